@@ -1,0 +1,107 @@
+#pragma once
+
+#include "stage/clock.h"
+#include "stage/display.h"
+
+#include <map>
+#include <memory>
+#include <span>
+#include <string>
+#include <vector>
+
+namespace stage {
+
+enum class KeyCurve : std::uint8_t { hold, linear, smooth };
+
+/// One value of a part over the frames of a timeline: only the frames at which it changes its course are kept.
+class Channel {
+public:
+    struct Key {
+        int frame;  ///< 1 is the first
+        double value;
+        KeyCurve next;  ///< how it goes on to the next key
+    };
+    Channel(double constant = 0) : constant_(constant) {}
+    explicit Channel(std::vector<Key> keys);
+    double at(int frame) const;
+    bool constant() const { return keys_.empty(); }
+
+private:
+    double constant_ = 0;
+    std::vector<Key> keys_;
+};
+
+/// One drawing of a timeline, or a joint without a drawing that others hang on.
+struct Part {
+    int parent = -1;                     ///< an earlier part that carries this one, or -1
+    std::vector<const Region*> regions;  ///< the pictures that it can show
+    Channel picture;                     ///< index into regions, from 0; -1 shows none
+    double pivotX = 0, pivotY = 0;
+    Channel x, y, scaleX{1}, scaleY{1}, rotation, skewX, alpha{1};
+    Channel tint{static_cast<double>(0xFFFFFF)};
+    const Blend* blend = nullptr;
+};
+
+/// The drawing of an animation, shared by all clips that show it.
+struct Timeline {
+    std::string id;
+    int frames = 1;
+    int rate = 30;
+    Rect bounds;  ///< over all frames
+    std::vector<Part> parts;
+};
+
+/// A zip archive of timelines and the atlases that they draw from. See art/README.md for the format.
+class TimelineBundle {
+public:
+    /// Nothing comes back for a broken archive; a broken timeline in it is left out. Each gives a log line.
+    static std::unique_ptr<TimelineBundle> read(std::span<const std::uint8_t> file, const std::string& name);
+
+    const std::vector<std::unique_ptr<Timeline>>& timelines() const { return timelines_; }
+    const Timeline* find(const std::string& id) const;
+    /// Frees the pictures at once; clips of it draw nothing from then on.
+    void free();
+
+private:
+    std::vector<std::unique_ptr<TextureAtlas>> atlases_;
+    std::vector<std::unique_ptr<Timeline>> timelines_;
+};
+
+/// Plays a timeline. It stands on frame 1 until it's played, and shows every frame in turn whatever the machine's
+/// speed. It keeps playing while it's hidden or out of the tree.
+class Clip : public DisplayObject {
+public:
+    Clip(Clock& clock, const Timeline* timeline);
+    ~Clip() override;
+
+    bool loop = true;        ///< else it stops on the last frame (backwards: on the first)
+    bool backwards = false;  ///< direction of play
+    int rate = 30;           ///< frames a second, 60 at most
+
+    void play();
+    void playFrom(int frame);
+    void stop();
+    void stopAt(int frame);
+    bool playing() const { return place_ >= 0; }
+    int currentFrame() const { return frame_; }
+    int totalFrames() const;
+    const Timeline* timeline() const { return timeline_; }
+
+    Rect ownBounds() const override;
+
+protected:
+    void draw(Painter& painter) override;
+
+private:
+    friend class Clock;
+    void advance();
+    void setFrame(int frame);
+
+    Clock& clock_;
+    const Timeline* timeline_;
+    int frame_ = 1;
+    int due_ = 0;     ///< sixtieths of a frame, times rate, since the last change of frame
+    int place_ = -1;  ///< among the clock's playing clips
+};
+
+}  // namespace stage

@@ -1,0 +1,46 @@
+#pragma once
+
+#include "stage/display.h"
+#include "stage/owner.h"
+#include "stage/sound.h"
+
+#include <functional>
+#include <memory>
+#include <string>
+
+namespace stage {
+
+/// Plays an MP4 file as a picture, in step with the game's clock. It has its own volume.
+///
+/// A missing or broken file counts as ended: one log line, and `onEnd` in the next tick.
+class Film : public DisplayObject {
+public:
+    /// Begins at once. The film reads on in ticks of the owner's clock.
+    Film(Owner& owner, Mixer& mixer, const std::string& path);
+    ~Film() override;
+
+    void onFirstPicture(std::function<void()> f);
+    void onEnd(std::function<void()> f);
+    void seek(double seconds);
+    double position() const;  ///< seconds
+    double duration() const;
+    double volume() const;
+    void setVolume(double volume);
+    /// Stops the film and frees everything; a second call does nothing. The object draws nothing from then on.
+    void close();
+    bool closed() const { return !reader_; }
+
+    Rect ownBounds() const override;
+
+protected:
+    void draw(Painter& painter) override;
+
+private:
+    struct Reader;
+    void tick();
+
+    std::unique_ptr<Reader> reader_;
+    std::shared_ptr<Texture> texture_;
+};
+
+}  // namespace stage

@@ -1,0 +1,125 @@
+#pragma once
+
+#include "stage/display.h"
+
+#include <array>
+#include <memory>
+#include <string>
+#include <vector>
+
+namespace stage {
+
+enum class BlendFactor {
+    zero,
+    one,
+    sourceColor,
+    oneMinusSourceColor,
+    sourceAlpha,
+    oneMinusSourceAlpha,
+    destinationColor,
+    oneMinusDestinationColor,
+    destinationAlpha,
+    oneMinusDestinationAlpha
+};
+
+/// How a picture joins what lies below it. Colours are premultiplied.
+struct Blend {
+    std::string name;
+    BlendFactor source = BlendFactor::one;
+    BlendFactor destination = BlendFactor::oneMinusSourceAlpha;
+
+    static const Blend& normal();
+    static const Blend& add();
+    static const Blend& multiply();
+    static const Blend& screen();
+    /// Makes a mode that find() gives from then on; an earlier one of the name gets the new factors.
+    static const Blend& define(const std::string& name, BlendFactor source, BlendFactor destination);
+    static const Blend* find(const std::string& name);  ///< null for an unknown name
+};
+
+/// Changes the finished picture of an object.
+class Filter {
+public:
+    virtual ~Filter() = default;
+};
+
+/// Colour matrix: four rows (red, green, blue, alpha) of five factors, the last one an offset from 0 to 1.
+class ColorFilter : public Filter {
+public:
+    std::array<float, 20> matrix;
+    ColorFilter();
+    /// Mixes the picture with one colour of the same brightness; amount from 0 to 1.
+    void tint(std::uint32_t color, double amount);
+    void adjustSaturation(double change);  ///< -1 is grey
+    void adjustBrightness(double change);  ///< -1 is black
+    void adjustContrast(double change);
+    void adjustHue(double change);  ///< -1 to 1 is a full turn
+    void concat(const std::array<float, 20>& next);
+};
+
+/// Draws each pixel from a place moved by the map's red part: (red - 128) * strength / 256.
+class DisplacementFilter : public Filter {
+public:
+    std::shared_ptr<Texture> map;  ///< repeats
+    double mapX = 0, mapY = 0;     ///< where the map's corner lies, in the object's coordinates
+    double strengthX = 0, strengthY = 0;
+};
+
+/// Collects what the display tree draws and hands it to the graphics card in few large pieces.
+class Painter {
+public:
+    struct Vertex {
+        float x, y, u, v;
+        std::uint32_t color;  ///< premultiplied, bytes in the order red, green, blue, alpha
+    };
+    struct Statistics {
+        int quads = 0;
+        int draws = 0;
+    };
+
+    /// A painter without a window counts and collects, and draws nothing.
+    Painter();
+    ~Painter();
+    Painter(const Painter&) = delete;
+
+    /// Draws the tree into a viewport of the window, given in its pixels; all else is black.
+    void paint(DisplayObject& root, int windowWidth, int windowHeight, const Rect& viewport);
+    /// Draws the tree into a picture of its own.
+    Picture picture(DisplayObject& root, int width, int height);
+    const Statistics& statistics() const { return statistics_; }
+
+    // For the display objects: the state at their place in the tree, and what they draw with it.
+    const Matrix& matrix() const { return state_.matrix; }
+    double alpha() const { return state_.alpha; }
+    void drawRegion(const Region& region, std::uint32_t color);
+    /// The same at a place of its own inside the object, as clips do.
+    void drawRegion(const Region& region, const Matrix& place, std::uint32_t color, double alpha, const Blend* blend);
+    void drawRect(const Rect& rect, std::uint32_t color);
+    void drawPolygon(const std::vector<Point>& corners, std::uint32_t color);
+    void drawPieces(const Texture& texture, const std::vector<QuadBatch::Piece>& pieces);
+
+private:
+    friend class DisplayObject;
+    friend class Container;
+    struct State {
+        Matrix matrix;
+        double alpha = 1;
+        const Blend* blend = nullptr;
+    };
+    struct Card;  ///< buffers, shaders and targets of the graphics card
+
+    void pushMask(DisplayObject& mask);
+    void popMask(DisplayObject& mask);
+    /// Draws the object's picture through its filter.
+    void drawFiltered(DisplayObject& object, const Filter& filter);
+    /// Makes the snapshot if it's missing or too coarse, and draws it.
+    void drawSnapshot(Container& container, std::shared_ptr<class Snapshot>& snapshot);
+    void flush();
+
+    State state_;
+    Statistics statistics_;
+    std::vector<Vertex> vertices_;
+    std::unique_ptr<Card> card_;
+};
+
+}  // namespace stage

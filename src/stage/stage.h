@@ -1,0 +1,95 @@
+#pragma once
+
+#include "stage/clock.h"
+#include "stage/display.h"
+#include "stage/owner.h"
+#include "stage/painter.h"
+#include "stage/sound.h"
+#include "stage/touch.h"
+
+#include <deque>
+#include <map>
+#include <memory>
+#include <variant>
+#include <vector>
+
+namespace stage {
+
+/// The place where the game runs: the root of the display tree, the clock, the pointer and keys, the sound. There is
+/// one at a time; a window shows it, or a test steps it without one.
+class Stage {
+public:
+    Stage();
+    ~Stage();
+    static Stage& current();
+
+    Clock clock;
+    Mixer mixer;
+    Painter painter;
+    Container root;
+
+    /// A touch screen: larger tap areas, no hovering. Set before the game starts.
+    bool touchScreen = false;
+
+    // Input is queued and takes effect at the start of the next tick.
+    void pointerMoved(int id, Point at);
+    void pointerPressed(int id, Point at);
+    void pointerReleased(int id, Point at);
+    void keyPressed(const KeyEvent& key);
+    void keyReleased(const KeyEvent& key);
+    void wheelTurned(double steps);  ///< positive: away from the player
+    void activated(bool active);
+
+    Event<const KeyEvent&> onKeyDown, onKeyUp;
+    Event<double> onWheel;
+    Event<bool> onActive;  ///< the window got or lost the focus
+    /// Every touch, after the objects under it heard of it.
+    Event<const Touch&> onTouch;
+
+    Point pointer() const { return pointer_; }
+    const std::map<int, Touch>& touches() const { return touches_; }  ///< fingers and buttons that are down
+
+    /// One step of 1/60 s: input, then the clock.
+    void tick();
+
+    // What the window that shows the stage is asked for.
+    enum class PointerShape { arrow, hand };
+    bool pointerVisible = true;
+    PointerShape pointerShape = PointerShape::arrow;
+    bool fullScreen = false;
+    bool quit = false;
+
+    /// Called when a display object goes: no touch refers to it any more.
+    void forget(const DisplayObject& object);
+
+private:
+    struct PointerInput {
+        int id;
+        TouchPhase phase;
+        Point at;
+    };
+    struct KeyInput {
+        KeyEvent key;
+        bool down;
+    };
+    struct WheelInput {
+        double steps;
+    };
+    struct ActiveInput {
+        bool active;
+    };
+    using Input = std::variant<PointerInput, KeyInput, WheelInput, ActiveInput>;
+
+    void take(const PointerInput& input);
+    void send(const Touch& touch);
+
+    std::deque<Input> inputs_;
+    std::map<int, Touch> touches_;
+    Touch hover_;
+    Point pointer_;
+    std::int64_t lastTapTick_ = -1000;
+    Point lastTap_;
+    int taps_ = 0;
+};
+
+}  // namespace stage

@@ -1,0 +1,78 @@
+#pragma once
+
+#include "stage/geometry.h"
+
+#include <cstddef>
+#include <cstdint>
+#include <map>
+#include <memory>
+#include <span>
+#include <string>
+#include <vector>
+
+namespace stage {
+
+using Bytes = std::vector<std::uint8_t>;
+
+/// Pixels in memory, RGBA with premultiplied alpha, top row first.
+struct Picture {
+    int width = 0;
+    int height = 0;
+    Bytes rgba;
+};
+
+/// `name` only serves the log line of a broken file. Nothing comes back for one.
+std::unique_ptr<Picture> readPng(std::span<const std::uint8_t> file, const std::string& name);
+bool writePng(const std::string& path, const Picture& picture);
+
+/// A picture on the graphics card. Without a window it keeps only its size, so that the game runs there too.
+class Texture {
+public:
+    explicit Texture(const Picture& picture, bool repeat = false);
+    ~Texture();
+    Texture(const Texture&) = delete;
+
+    void upload(const Picture& picture);
+    /// Frees the card's memory at once. What still shows the texture draws nothing.
+    void free();
+
+    int width() const { return width_; }
+    int height() const { return height_; }
+    unsigned id() const { return id_; }
+
+    static int count();
+    static std::size_t bytes();
+
+private:
+    unsigned id_ = 0;
+    int width_ = 0;
+    int height_ = 0;
+    bool repeat_ = false;
+};
+
+/// A named part of an atlas. A trimmed picture remembers its full size and where its rest lies in it.
+struct Region {
+    std::shared_ptr<Texture> texture;
+    Rect area;   ///< in texture pixels
+    Rect frame;  ///< the full picture, seen from the trimmed part's corner: x and y are 0 or negative
+    double width() const { return frame.width; }
+    double height() const { return frame.height; }
+};
+
+Region wholeOf(std::shared_ptr<Texture> texture);
+
+/// Reads <TextureAtlas><SubTexture name x y width height [frameX frameY frameWidth frameHeight]/>...</TextureAtlas>.
+class TextureAtlas {
+public:
+    TextureAtlas(std::shared_ptr<Texture> texture, std::span<const std::uint8_t> xml, const std::string& name);
+
+    const Region* region(const std::string& name) const;
+    const std::map<std::string, Region>& regions() const { return regions_; }
+    const std::shared_ptr<Texture>& texture() const { return texture_; }
+
+private:
+    std::shared_ptr<Texture> texture_;
+    std::map<std::string, Region> regions_;
+};
+
+}  // namespace stage

@@ -1,0 +1,38 @@
+#pragma once
+
+#include "stage/geometry.h"
+
+#include <functional>
+#include <string>
+
+namespace stage {
+
+class DisplayObject;
+
+enum class TouchPhase {
+    hover,  ///< the mouse moves over the object without a button
+    began,
+    moved,
+    ended,
+    left,  ///< the hovering mouse has gone to something else
+};
+
+/// One finger or the mouse. A touch belongs to the object on which it began.
+struct Touch {
+    int id = 0;  ///< 0 is the mouse
+    TouchPhase phase = TouchPhase::hover;
+    Point at;        ///< on the stage, in design pixels
+    Point previous;  ///< where the last event of this touch was
+    DisplayObject* target = nullptr;
+    int tapCount = 0;  ///< 2 at the second tap of a double tap
+};
+
+using TouchListener = std::function<void(const Touch&)>;
+
+struct KeyEvent {
+    int keyCode = 0;   ///< 27 Escape, 32 Space, 35 End, 37 to 40 the arrows; letters as their capital's code
+    int charCode = 0;  ///< the letter itself, also while Ctrl is held; 0 for none
+    bool alt = false, shift = false, ctrl = false;
+};
+
+}  // namespace stage
