@@ -186,7 +186,7 @@ Picture filmStrip(const Sheet& sheet, Pictures& pictures, const std::string& id,
     throw Fault("no clip '" + id + "' in " + sheet.folder().path().string());
 }
 
-Picture kitSheet(const Folder& folder) {
+Picture kitSheet(const Folder& folder, const std::string& filter) {
     std::vector<std::pair<std::string, Json>> wishes;
     for (const std::string& name : kit::names()) {
         const char* variety = name == "sign" ? "show" : "kind";
@@ -195,6 +195,8 @@ Picture kitSheet(const Folder& folder) {
         for (const std::string& kind : kinds)
             wishes.emplace_back(name + " " + kind, Json{{"kit", name}, {variety, kind}});
     }
+    std::erase_if(wishes, [&](const auto& wish) { return wish.first.find(filter) == std::string::npos; });
+    if (wishes.empty()) throw Fault("the kit has no '" + filter + "'");
     std::vector<Card> cards(wishes.size());
     onAllCores(static_cast<int>(wishes.size()), [&](int i) {
         const auto& [label, wish] = wishes[static_cast<size_t>(i)];

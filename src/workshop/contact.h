@@ -8,7 +8,7 @@ namespace workshop {
 Picture contactSheet(const Sheet& sheet, Pictures& pictures, const std::string& filter);
 /// `count` frames of one clip, evenly spread from `from` to `to` (0: its last one).
 Picture filmStrip(const Sheet& sheet, Pictures& pictures, const std::string& id, int count, int from, int to);
-/// Everything that the kit can draw.
-Picture kitSheet(const Folder& folder);
+/// Everything that the kit can draw in a folder's colours, or the things whose name holds `filter`.
+Picture kitSheet(const Folder& folder, const std::string& filter);
 
 }  // namespace workshop

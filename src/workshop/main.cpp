@@ -17,7 +17,7 @@ workshop pack <art folder> <assets folder>       all files that the folder's she
 workshop sheet <art folder> <out.png> [word]     all pictures and clips, or those with the word in their name
 workshop clip <art folder> <id> <out.png> [frames [from [to]]]   a film strip
 workshop draw <art folder> <drawing> <out.png> [scale]           one drawing: a name, a file or JSON
-workshop kit <out.png>                           everything that the kit can draw
+workshop kit <art folder> <out.png> [word]       what the kit can draw, in the folder's colours
 workshop manual <out.md>                         the kit's parameters
 )";
 
@@ -64,8 +64,8 @@ int main(int argc, char** argv) try {
     } else if (order == "draw" && words.size() >= 4) {
         const Json drawing = words[2].starts_with("{") ? Json::parse(words[2]) : Json(words[2]);
         write(render(*Folder(folderOf(words[1])).drawing(drawing), std::stod(word(4, "1"))), words[3]);
-    } else if (order == "kit" && words.size() == 2) {
-        write(kitSheet(Folder("shared")), words[1]);
+    } else if (order == "kit" && words.size() >= 3) {
+        write(kitSheet(Folder(folderOf(words[1])), word(3, "")), words[2]);
     } else if (order == "manual" && words.size() == 2) {
         std::ofstream(words[1]) << kit::manual();
     } else {

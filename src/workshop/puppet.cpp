@@ -741,7 +741,7 @@ void addBubble(Scene& scene, const Json& thing, double depth) {
                               {"kind", thinks ? "think" : "say"},
                               {"width", width},
                               {"height", height},
-                              {"flip", side < 0}}),
+                              {"mirror", side < 0}}),
         base, middleX, middleY, start, to, 1);
     for (int i = 0; i < count; ++i) {
         const Json& sign = signs[static_cast<size_t>(i)];

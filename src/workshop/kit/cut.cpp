@@ -48,8 +48,8 @@ std::string Call::text(const char* name, const char* fallback, const char* about
     return value ? value->get<std::string>() : fallback;
 }
 
-std::string Call::choice(const char* name, std::initializer_list<const char*> choices, const char* about) {
-    const std::string word = text(name, *choices.begin(), about);
+std::string Call::choice(const char* name, const std::vector<const char*>& choices, const char* about) {
+    const std::string word = text(name, choices.front(), about);
     Asked& asked = *std::ranges::find(asked_, name, &Asked::name);
     asked.choices.assign(choices.begin(), choices.end());
     if (std::ranges::find(asked.choices, word) != asked.choices.end()) return word;
@@ -198,9 +198,10 @@ void Cut::sheet(const Sheet& sheet) {
     body_ += ">";
 }
 
-void Cut::shape(const std::string& path, const std::string& fill, double alpha) {
+void Cut::shape(const std::string& path, const std::string& fill, double alpha, bool holes) {
     body_ += "<path d=\"" + path + "\" fill=\"" + fill + "\"";
     if (alpha < 1) body_ += " fill-opacity=\"" + number(alpha) + "\"";
+    if (holes) body_ += " fill-rule=\"evenodd\"";
     body_ += "/>";
 }
 

@@ -28,7 +28,7 @@ public:
     int count(const char* name, int fallback, const char* about);
     bool flag(const char* name, bool fallback, const char* about);
     std::string text(const char* name, const char* fallback, const char* about);
-    std::string choice(const char* name, std::initializer_list<const char*> choices, const char* about);
+    std::string choice(const char* name, const std::vector<const char*>& choices, const char* about);
     Color color(const char* name, const char* fallback, const char* about);
     Color color(const char* text) const { return palette_.color(text); }
 
@@ -77,7 +77,8 @@ public:
     void shape(const std::string& path, const Color& fill) { shape(path, paint(fill), fill.alpha); }
     /// Fades from the upper colour to the lower one.
     void shape(const std::string& path, const Color& top, const Color& bottom);
-    void shape(const std::string& path, const std::string& fill, double alpha = 1);
+    /// With `holes`, an outline within another one cuts a hole.
+    void shape(const std::string& path, const std::string& fill, double alpha = 1, bool holes = false);
     void line(const std::string& path, const Color& color, double width);
     void disc(Point centre, double radius, const Color& color);
     /// Light that fades outwards.

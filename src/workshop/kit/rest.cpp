@@ -1,4 +1,0 @@
-#include "workshop/kit/cut.h"
-namespace workshop::kit {
-const std::vector<Thing> builtThings, machineThings, signThings;
-}
