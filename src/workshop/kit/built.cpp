@@ -190,10 +190,11 @@ void house(Call& call, Cut& cut) {
     const double high = h - eaves, size = kind == "tower" ? w * 0.2 : high * 0.42;
     if (kind == "tower") {
         windowInto(cut, w / 2 - size * 0.5, eaves + high * 0.1, size, size * 1.4, "arch", frame, glass, lit);
-        windowInto(cut, w / 2 - size * 0.5, eaves + high * 0.42, size, size * 1.4, "arch", frame, glass, lit);
     } else {
-        windowInto(cut, w * 0.2, eaves + high * 0.26, size * 0.85, size, kind == "station" ? "round" : "square", frame, glass, lit);
-        if (w > 260) windowInto(cut, w * 0.8 - size * 0.85, eaves + high * 0.26, size * 0.85, size, kind == "station" ? "round" : "square", frame, glass, lit);
+        const std::string shape = kind == "station" ? "round" : "square";
+        const double wide = kind == "station" ? size * 0.8 : size * 0.85, tall = kind == "station" ? wide : size;
+        windowInto(cut, w * 0.19, eaves + high * 0.26, wide, tall, shape, frame, glass, lit);
+        if (w > 260) windowInto(cut, w * 0.81 - wide, eaves + high * 0.26, wide, tall, shape, frame, glass, lit);
     }
     if (hasDoor) {
         const double tall = std::min(high * 0.66, 210.0), wide = tall * 0.52;

@@ -322,7 +322,7 @@ void device(Call& call, Cut& cut) {
         cut.shape(sharp(slab(w * 0.1, cap * 0.7, w * 0.8, h - cap * 1.4, w * 0.1)), cut.fade(light.darker(0.25).faded(0.75), light.darker(0.5).faded(0.8), true));
         if (kind == "tank" && fill > 0) {
             const double level = cap + (h - 2 * cap) * (1 - fill);
-            cut.shape(smooth({{w * 0.11, level}, {w * 0.35, level - 4}, {w * 0.65, level + 4}, {w * 0.89, level}, {w * 0.89, h - cap}, {w * 0.11, h - cap}}), light.lighter(0.1).faded(0.85), light.darker(0.2).faded(0.9));
+            cut.shape("M" + number(w * 0.11) + " " + number(level) + "Q" + number(w * 0.3) + " " + number(level - 8) + " " + number(m) + " " + number(level) + "T" + number(w * 0.89) + " " + number(level) + "V" + number(h - cap) + "H" + number(w * 0.11) + "Z", light.lighter(0.1).faded(0.85), light.darker(0.2).faded(0.9));
             for (int i = 0; i < 7; ++i) cut.disc({w * random.between(0.2, 0.8), random.between(level + 10, h - cap - 6)}, random.between(2, 5), light.lighter(0.6).faded(0.5));
         }
         cut.shape(sharp(slab(w * 0.2, cap * 1.3, w * 0.07, h - cap * 2.8, 4)), Color{1, 1, 1, 0.35});

@@ -142,8 +142,8 @@ void trunk(Call& call, Cut& cut, double w, double h, const Color& bark) {
     Random& random = call.random;
     const double half = w * 0.27, middle = w / 2;
     Points left, right;
-    for (int i = 0; i <= 9; ++i) {
-        const double part = i / 9.0, flare = std::pow(part, 7) * w * 0.22;
+    for (int i = -1; i <= 10; ++i) {  // from above the box to below it
+        const double part = i / 9.0, flare = std::pow(std::clamp(part, 0.0, 1.0), 7) * w * 0.22;
         left.push_back({middle - half - flare + random.about(0, w * 0.018), h * part});
         right.push_back({middle + half + flare + random.about(0, w * 0.018), h * part});
     }
