@@ -354,11 +354,11 @@ Clip makeClip(const Folder& folder, const Json& source) {
         });
     }
     Clip clip;
-    const Point size = pointOf(source.at("size")),
-                corner = source.contains("corner") ? pointOf(source["corner"]) : Point{};
+    const Json size = source.at("size"), corner = source.value("corner", Json{0, 0});
+    pointOf(size), pointOf(corner);  // or a fault
     clip.json["frames"] = frames;
     clip.json["rate"] = source.value("rate", standardRate);
-    clip.json["bounds"] = {corner.x, corner.y, size.x, size.y};
+    clip.json["bounds"] = {corner[0], corner[1], size[0], size[1]};
     clip.json["parts"] = scene.parts([&](const DrawingPtr& drawing) {
         const std::string name = markOf(*drawing).substr(0, 12);
         clip.regions.emplace(name, drawing);

@@ -12,7 +12,7 @@ namespace workshop {
 namespace {
 
 constexpr int sheetWidth = 1800, gap = 14, labelHeight = 18;
-constexpr int regionSize = 210, frameWidth = 280, framesEach = 6, stripFrameWidth = 260, stripsPerRow = 7;
+constexpr int regionSize = 210, frameWidth = 150, framesEach = 6, stripFrameWidth = 260, stripsPerRow = 7;
 constexpr double largestView = 1.6;
 
 struct Card {

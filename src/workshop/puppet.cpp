@@ -19,6 +19,7 @@ constexpr int gestureIn = 5, gestureOut = 8;
 constexpr int turnFrames = 4;  ///< a puppet turns over like the paper that it is
 constexpr int breathFrames = 84, blinkFrames = 5;
 constexpr double walkStride = 132;       ///< pixels for each turn of the standard walk, at full size
+constexpr double longestArm = 1.65;
 constexpr double puppetSharpness = 1.5;  ///< the game often looks closer at its people
 constexpr double standingKnee = 0.985;   ///< legs are never quite straight
 
@@ -28,8 +29,12 @@ const std::map<std::string, double> restPose = {
     {"face.x", 0}, {"face.y", 0}, {"look.x", 0},     {"look.y", 0},     {"eyes", 1},        {"brow", 0},
     {"frown", 0},  {"mouth", 0},  {"handF.x", 0.16}, {"handF.y", 0.93}, {"handB.x", 0.02},  {"handB.y", 0.95},
     {"wristF", 0}, {"wristB", 0}, {"footF.x", 0.14}, {"footF.y", 0},    {"footB.x", -0.12}, {"footB.y", 0},
-    {"toeF", 0},   {"toeB", 0},   {"reachF", 0},     {"reachB", 0},     {"rise", 0}};
+    {"toeF", 0},   {"toeB", 0},   {"reachF", 0},     {"reachB", 0}, {"rise", 0}, {"behind", 0}};
 using Pose = std::map<std::string, double>;
+
+bool changesAtOnce(const std::string& channel) {
+    return channel == "mouth" || channel == "behind";
+}
 
 struct Action {
     std::string name;
@@ -323,7 +328,7 @@ private:
         if (index == 0 || part >= 1) return pose;
         const Pose before = postureAt(index - 1, turn.start - 1);
         for (auto& [channel, value] : pose)
-            if (channel == "mouth")
+            if (changesAtOnce(channel))
                 value = part < 0.5 ? before.at(channel) : value;
             else
                 value = before.at(channel) + (value - before.at(channel)) * eased("smooth", part);
@@ -342,7 +347,7 @@ private:
             for (const auto& [channel, keys] : gesture.action.keys) {
                 const double value = channelOf(gesture.action, keys, gesture.frameAt(frame));
                 double& now = pose[channel];
-                now = channel == "mouth" ? (weight > 0.5 ? value : now) : now + (value - now) * eased("smooth", weight);
+                now = changesAtOnce(channel) ? (weight > 0.5 ? value : now) : now + (value - now) * eased("smooth", weight);
             }
             if (gesture.target) target = gesture.target;
         }
@@ -418,10 +423,13 @@ private:
             return turned(wish, -lean);
         };
         const auto arm = [&](Bone upper, Point shoulder, const char* hand, const char* reach, const char* wrist) {
-            const Bend bent = bend(reachFor(shoulder, hand, reach), arm_ / 2, arm_ / 2, 1);
-            bone(upper) = {shoulder.x, shoulder.y, bent.upper, 1, 1};
+            const Point aim = reachFor(shoulder, hand, reach);
+            // Heads are large and arms short: what is just out of reach makes the arm a little longer.
+            const double longer = std::clamp(std::hypot(aim.x, aim.y) / arm_, 1.0, longestArm);
+            const Bend bent = bend(aim * (1 / longer), arm_ / 2, arm_ / 2, 1);
+            bone(upper) = {shoulder.x, shoulder.y, bent.upper, 1, longer};
             bone(static_cast<Bone>(upper + 1)) = {0, arm_ / 2, bent.lower, 1, 1};
-            bone(static_cast<Bone>(upper + 2)) = {0, arm_ / 2, value(wrist), 1, 1};
+            bone(static_cast<Bone>(upper + 2)) = {0, arm_ / 2, value(wrist), 1, 1 / longer};
         };
         arm(armF, point("shoulderF", {1, -33}), "handF", "reachF", "wristF");
         arm(armB, point("shoulderB", {-2, -33}), "handB", "reachB", "wristB");
@@ -556,8 +564,10 @@ private:
         Palette palette = scene_.folder.palette();
         if (rig_.contains("colors")) palette = folder.palette(rig_["colors"], palette);
         if (thing_.contains("colors")) palette = scene_.folder.palette(thing_["colors"], palette);
+        const bool armGoesBehind = std::ranges::any_of(poses_, [](const Pose& pose) { return pose.at("behind") > 0.5; });
         for (const Json& part : rig_.at("parts")) {
             depth += 1;
+            if (armGoesBehind && part.at("on") == "head" && !behindHead_) behindHead_ = depth - 0.5;
             at("part '" + part.value("name", part.at("on").get<std::string>()) + "'",
                [&] { addPart(folder, palette, part, depth); });
         }
@@ -617,6 +627,15 @@ private:
                 frames_, [&](double before, int frame) { return shownIn(thing_["show"], frame) ? before : -1; });
         }
         image.joint = scene_.add(std::move(joint));
+        if (behindHead_ && (on == "armF" || on == "foreF" || on == "handF")) {
+            // Two pictures of the near arm, of which one shows: before the head or behind it.
+            Scene::Image other = image;
+            other.depth = *behindHead_ += 0.01;
+            const auto behind = channel("behind");
+            image.picture.change(frames_, [&](double before, int frame) { return behind(frame) > 0.5 ? -1 : before; });
+            other.picture.change(frames_, [&](double before, int frame) { return behind(frame) > 0.5 ? before : -1; });
+            scene_.add(std::move(other));
+        }
         if (part.contains("name")) {
             // What a hand holds lies behind its fingers.
             const std::string name = part["name"];
@@ -639,6 +658,7 @@ private:
     std::array<std::vector<Place>, boneCount> bones_;
     std::array<int, boneCount> joints_{};
     std::map<std::string, int> tails_;
+    std::optional<double> behindHead_;  ///< the depth of an arm that is raised behind it
 };
 
 }  // namespace
