@@ -12,7 +12,8 @@ namespace workshop {
 namespace {
 
 constexpr int sheetWidth = 1800, gap = 14, labelHeight = 18;
-constexpr int regionSize = 210, frameWidth = 150, framesEach = 6, stripFrameWidth = 260, stripsPerRow = 7;
+constexpr int regionSize = 210, framesEach = 6;
+constexpr double frameWidth = 280, frameHeight = 150, stripFrameWidth = 880, stripFrameHeight = 300;
 constexpr double largestView = 1.6;
 
 struct Card {
@@ -94,7 +95,7 @@ std::vector<int> spread(int count, int from, int to) {
 }
 
 /// The frames side by side, as large as fits, each cut to what moves in any of them.
-Picture strip(const Clip& clip, Pictures& pictures, const std::vector<int>& frames, int width, int perRow) {
+Picture strip(const Clip& clip, Pictures& pictures, const std::vector<int>& frames, stage::Point largest) {
     const auto regions = regionsOf(clip, pictures);
     const auto drawAll = [&](double scale) {
         std::vector<Picture> drawn(frames.size());
@@ -111,11 +112,11 @@ Picture strip(const Clip& clip, Pictures& pictures, const std::vector<int>& fram
             ink = ink.united({box.x / rough, box.y / rough, box.width / rough, box.height / rough});
     if (ink.empty()) ink = {0, 0, 40, 40};
     ink = {ink.x - 8, ink.y - 8, ink.width + 16, ink.height + 16};
-    const double scale = std::min({largestView, width / ink.width, width / ink.height});
+    const double scale = std::min({largestView, largest.x / ink.width, largest.y / ink.height});
     const Box cut{static_cast<int>(ink.x * scale), static_cast<int>(ink.y * scale), static_cast<int>(ink.width * scale),
                   static_cast<int>(ink.height * scale)};
     const int wide = cut.width + 3, high = cut.height + 3, count = static_cast<int>(frames.size()),
-              rows = (count + perRow - 1) / perRow;
+              perRow = std::max(1, (sheetWidth - 2 * gap) / wide), rows = (count + perRow - 1) / perRow;
     Picture all(std::min(count, perRow) * wide, rows * high);
     Pen pen(all);
     int i = 0;
@@ -166,7 +167,7 @@ Picture contactSheet(const Sheet& sheet, Pictures& pictures, const std::string& 
             cards.push_back(
                 {id + "  " + clip.json["frames"].dump() + " frames, " + clip.json["bounds"][2].dump() + "x" +
                      clip.json["bounds"][3].dump(),
-                 strip(clip, pictures, spread(framesEach, 1, clip.json["frames"]), frameWidth, framesEach)});
+                 strip(clip, pictures, spread(framesEach, 1, clip.json["frames"]), {frameWidth, frameHeight})});
     if (cards.empty()) throw Fault("nothing here is called '" + filter + "'");
     return laidOut(cards);
 }
@@ -178,7 +179,7 @@ Picture filmStrip(const Sheet& sheet, Pictures& pictures, const std::string& id,
         const Clip clip = at(found->second.place, [&] { return makeClip(sheet.folder(), found->second.json); });
         const int last = clip.json["frames"];
         const std::vector<int> frames = spread(count, std::clamp(from, 1, last), to > 0 ? std::min(to, last) : last);
-        std::vector<Card> cards{{"", strip(clip, pictures, frames, stripFrameWidth, std::min(count, stripsPerRow))}};
+        std::vector<Card> cards{{"", strip(clip, pictures, frames, {stripFrameWidth, stripFrameHeight})}};
         for (const int frame : frames)
             cards[0].label += (cards[0].label.empty() ? id + ": " : ", ") + std::to_string(frame);
         return laidOut(cards);

@@ -12,7 +12,7 @@ constexpr Cut::Sheet clothSheet{.lift = 1, .edge = 0.6, .grain = 0.5};
 constexpr Cut::Sheet flat{.lift = 0, .edge = 0, .grain = 0};
 
 void head(Call& call, Cut& cut) {
-    const std::string kind = call.choice("kind", {"round", "long", "square", "pointed"}, "");
+    const std::string kind = call.choice("kind", {"round", "long", "square", "pointed", "tin"}, "");
     const double w = call.number("width", 62, ""), h = call.number("height", 57, "");
     const Color skin = call.color("color", "skin", "");
     const double blush = call.number("blush", 0.5, "red on the cheeks, 0 to 1"),
@@ -20,6 +20,14 @@ void head(Call& call, Cut& cut) {
     const bool ear = call.flag("ear", true, "");
     cut.size(w + 8, h + 6);
     const double x = w / 2 + 4, y = h / 2 + 3, rx = w / 2, ry = h / 2;
+    if (kind == "tin") {  // a dome with a dark visor
+        cut.sheet({.lift = 1.5, .edge = 1, .grain = 0.3});
+        cut.shape(smooth({{x, y - ry}, {x + rx * 0.72, y - ry * 0.72}, {x + rx, y + ry * 0.1}, {x + rx * 0.9, y + ry * 0.86}, {x, y + ry}, {x - rx * 0.9, y + ry * 0.86}, {x - rx, y + ry * 0.1}, {x - rx * 0.72, y - ry * 0.72}}), cut.fade(skin.lighter(0.24), skin.darker(0.24)));
+        for (const double side : {-0.94, 0.9}) cut.disc({x + side * rx, y + ry * 0.2}, rx * 0.1, skin.darker(0.35));
+        cut.sheet({.lift = 0, .edge = 0.6, .grain = 0.1});
+        cut.shape(smooth({{x - rx * 0.46, y - ry * 0.34}, {x + rx * 0.2, y - ry * 0.46}, {x + rx * 0.84, y - ry * 0.3}, {x + rx * 0.9, y + ry * 0.34}, {x + rx * 0.2, y + ry * 0.56}, {x - rx * 0.5, y + ry * 0.4}}), call.color("dark").darker(0.1), call.color("dark").lighter(0.08));
+        return;
+    }
     cut.sheet(skinSheet);
     if (ear)
         cut.shape(smooth(oval({x - rx * 0.62, y + ry * 0.16}, rx * 0.2, ry * 0.25, 0, call.random)), skin.darker(0.08),
@@ -149,7 +157,7 @@ void hair(Call& call, Cut& cut) {
 }
 
 void eye(Call& call, Cut& cut) {
-    const std::string kind = call.choice("kind", {"open", "closed", "pupil", "brow", "lens"}, "");
+    const std::string kind = call.choice("kind", {"open", "closed", "pupil", "brow", "lens", "lamp"}, "");
     const double w = call.number("width", kind == "pupil" ? 8 : 14, ""), h = call.number("height",
                                                                                          kind == "pupil"  ? 9
                                                                                          : kind == "brow" ? 6
@@ -171,6 +179,10 @@ void eye(Call& call, Cut& cut) {
     if (kind == "brow")
         cut.shape(smooth({{1, m.y + h * 0.2}, {w * 0.5, m.y - h * 0.42}, {w + 1, m.y}, {w * 0.55, m.y + h * 0.08}}),
                   color);
+    if (kind == "lamp") {
+        cut.glow(m, w / 2 + 1, h / 2 + 1, color.faded(0.6));
+        cut.shape(smooth(oval(m, w * 0.3, h * 0.3, 0, call.random)), color.lighter(0.45));
+    }
     if (kind == "lens") {
         cut.disc(m, std::min(w, h) / 2, call.color("metal").darker(0.5));
         cut.disc(m, std::min(w, h) * 0.39, color);
@@ -274,6 +286,24 @@ void torso(Call& call, Cut& cut) {
                           side(-0.4, 0.94), side(-0.34, 0.5)}),
                   trim, trim.darker(0.12));
     }
+}
+
+void skirt(Call& call, Cut& cut) {
+    const double w = call.number("width", 40, "at the hem"), h = call.number("height", 36, "");
+    const Color color = call.color("color", "leaf", ""), trim = call.color("trim", "none", "a band at the waist");
+    const int tips = call.count("tips", 6, "of the hem");
+    cut.size(w, h);
+    const double m = w / 2, waist = w * 0.26;
+    cut.sheet(clothSheet);
+    Points outline{{m - waist, 2}, {m + waist, 2}, {w * 0.93, h * 0.7}};
+    for (int i = 0; i <= 2 * tips; ++i) {
+        const double across = 1 - static_cast<double>(i) / tips;
+        outline.push_back({m + across * (m - 1.5), i % 2 ? h - 1 : h * 0.8 + 2 * across * across});
+    }
+    outline.push_back({w * 0.07, h * 0.7});
+    cut.shape(smooth(outline), color.lighter(0.08), color.darker(0.12));
+    for (const double across : {-0.4, 0.05, 0.5}) cut.line("M" + number(m + across * waist) + " " + number(h * 0.2) + "L" + number(m + across * w * 0.42) + " " + number(h * 0.76), color.darker(0.16), 1);
+    if (trim.alpha > 0) cut.shape(smooth({{m - waist - 1, 1.5}, {m + waist + 1, 1.5}, {m + waist + 1.6, 6}, {m, 7.5}, {m - waist - 1.6, 6}}), trim);
 }
 
 void limb(Call& call, Cut& cut) {
@@ -422,6 +452,7 @@ const std::vector<Thing> bodyThings = {
     {"eye", "", eye},
     {"mouth", "", mouth},
     {"torso", "", torso},
+    {"skirt", "", skirt},
     {"limb", "A piece of arm or leg. Use the pivot \"limb\".", limb},
     {"hand", "", hand},
     {"foot", "", foot},
