@@ -57,13 +57,9 @@ struct Turn {  ///< an action in a story
     /// The action's own frame, from 1.
     double frameAt(int frame) const {
         double own = (frame - start) * speed;
-        if (const double since = own - (action.hold - 1), wait = held * speed; action.hold > 0 && since > 0) {
-            if (since > wait)
-                own -= wait;
-            else
-                own = action.holdFrom - 1 + std::fmod(since, std::max(1, action.hold - action.holdFrom));
-            if (since <= wait && action.holdFrom == action.hold) own = action.hold - 1;
-        }
+        const double since = own - (action.hold - 1), wait = held * speed, again = action.hold - action.holdFrom;
+        if (action.hold > 0 && since > wait) own -= wait;
+        else if (action.hold > 0 && since > 0) own = action.holdFrom - 1 + (again > 0 ? std::fmod(since, again) : 0);
         if (action.loop) own = std::fmod(own, action.frames);
         return 1 + own;
     }
