@@ -22,7 +22,7 @@ const std::vector<Chapter>& chapters() {
                                              {"Machines", machineThings},
                                              {"Paper, signs and pictograms", signThings},
                                              {"Light and air", lightThings},
-                                             {"Bodies", bodyThings}};
+                                             {"Bodies", bodyThings}, {"Creatures", creatureThings}};
     return all;
 }
 
