@@ -15,7 +15,8 @@ void SignalsManager::add(Listeners& list, Listener listener) {
 
 void SignalsManager::walk(Listeners& list, const std::string& name, const std::function<bool(Listener&)>& call) {
     ++walks_;
-    for (std::size_t i = 0; i < list.size(); ++i) {
+    const int clearings = clearings_;
+    for (std::size_t i = 0; i < list.size() && clearings == clearings_; ++i) {
         const auto listener = list[i];
         if (listener->ended || listener->name != name) continue;
         if (call(*listener)) listener->ended = true;
@@ -33,6 +34,7 @@ void SignalsManager::send(const std::string& name, const std::any& payload) {
 }
 
 void SignalsManager::removeAllSignalListeners() {
+    ++clearings_;
     for (const auto& listener : signalListeners_) listener->ended = true;
     if (walks_ == 0) signalListeners_.clear();
 }

@@ -101,4 +101,5 @@ private:
     std::map<std::string, std::string> states_;
     std::map<std::string, std::vector<std::string>> conditions_;
     int walks_ = 0;
+    int clearings_ = 0;  ///< of the signal listeners
 };

@@ -43,11 +43,15 @@ TEST_F(Signals, AnInnerDispatchLeavesTheOuterOneWhole) {
 
 TEST_F(Signals, ClearingTheBusEndsTheDispatchUnderWay) {
     signals.setState("kept", "yes");
-    signals.addSignalListener("go", [&] { signals.removeAllSignalListeners(); });
+    signals.addSignalListener("go", [&] {
+        signals.removeAllSignalListeners();
+        signals.addSignalListener("go", [&] { log += "late "; });
+    });
     signals.addSignalListener("go", [&] { log += "never"; });
     signals.dispatchSignal("go");
-    signals.dispatchSignal("go");
     EXPECT_EQ(log, "");
+    signals.dispatchSignal("go");
+    EXPECT_EQ(log, "late ");
     EXPECT_EQ(signals.getState("kept"), "yes");
 }
 
