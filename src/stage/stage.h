@@ -22,6 +22,7 @@ public:
     Stage();
     ~Stage();
     static Stage& current();
+    static Stage* ifAny();
 
     Clock clock;
     Mixer mixer;
