@@ -6,7 +6,6 @@
 extern "C" {
 #include <libavcodec/avcodec.h>
 #include <libavformat/avformat.h>
-#include <libavutil/imgutils.h>
 #include <libswresample/swresample.h>
 #include <libswscale/swscale.h>
 }
@@ -17,15 +16,17 @@ extern "C" {
 #include <mutex>
 #include <optional>
 #include <thread>
+#include <utility>
 #include <vector>
 
 namespace stage {
 
 namespace {
 
-constexpr int picturesAhead = 6;
+constexpr std::size_t picturesAhead = 6;
+constexpr std::size_t picturesKept = 3;
 constexpr int widestPicture = 4096;
-constexpr int decoderThreads = 4;
+constexpr int decoderThreads = 2;                ///< more of them make the first picture late
 constexpr int lackAllowed = ticksPerSecond / 2;  ///< at the end, where the sound may go on a little
 constexpr int heightOfHd = 720;  ///< from here on colours follow the newer rule where a film doesn't say it
 constexpr AVRational tickBase{1, ticksPerSecond};
@@ -51,7 +52,6 @@ public:
         // "file:" keeps colons in folder names from being taken for something else.
         if (avformat_open_input(&opened, ("file:" + path).c_str(), nullptr, nullptr) < 0) return;
         file_.reset(opened);
-        if (avformat_find_stream_info(file_.get(), nullptr) < 0) return;
         const AVCodec* codec = nullptr;
         const int index = av_find_best_stream(file_.get(), type, -1, -1, &codec, 0);
         if (index < 0) return;
@@ -60,6 +60,7 @@ public:
         AVStream* stream = file_->streams[index];
         decoder_.reset(avcodec_alloc_context3(codec));
         avcodec_parameters_to_context(decoder_.get(), stream->codecpar);
+        decoder_->max_pixels = std::int64_t{widestPicture} * widestPicture;
         decoder_->pkt_timebase = stream->time_base;
         decoder_->thread_count = type == AVMEDIA_TYPE_VIDEO ? decoderThreads : 1;
         if (avcodec_open2(decoder_.get(), codec, nullptr) == 0) stream_ = stream;
@@ -103,21 +104,23 @@ private:
     AVStream* stream_ = nullptr;
 };
 
-/// Turns a film's sound into plain stereo samples.
+/// Turns a film's sound into plain samples of one or two channels.
 class TrackSamples {
 public:
-    explicit TrackSamples(std::unique_ptr<Track> track) : track_(std::move(track)) {}
+    TrackSamples(std::unique_ptr<Track> track, int rate, int channels)
+        : track_(std::move(track)), rate_(rate), channels_(channels) {}
 
-    std::int64_t read(float* stereo, std::int64_t frames) {
+    std::int64_t read(float* samples, std::int64_t frames) {
         std::int64_t done = 0;
         while (done < frames && (taken_ < piece_->nb_samples || nextPiece())) {
             const std::int64_t count = std::min(frames - done, silence_ > 0 ? silence_ : piece_->nb_samples - taken_);
-            float* target = stereo + 2 * done;
+            float* target = samples + channels_ * done;
             if (silence_ > 0) {
-                std::fill_n(target, 2 * count, 0.0f);
+                std::fill_n(target, channels_ * count, 0.0f);
                 silence_ -= count;
             } else {
-                std::copy_n(reinterpret_cast<const float*>(piece_->data[0]) + 2 * taken_, 2 * count, target);
+                const auto* piece = reinterpret_cast<const float*>(piece_->data[0]);
+                std::copy_n(piece + channels_ * taken_, channels_ * count, target);
                 taken_ += count;
             }
             done += count;
@@ -132,16 +135,17 @@ private:
         const bool first = !piece_->data[0];
         av_frame_unref(piece_.get());
         piece_->format = AV_SAMPLE_FMT_FLT;
-        piece_->ch_layout = AV_CHANNEL_LAYOUT_STEREO;
-        piece_->sample_rate = track_->decoder().sample_rate;
+        av_channel_layout_default(&piece_->ch_layout, channels_);
+        piece_->sample_rate = rate_;
         taken_ = 0;
         if (swr_convert_frame(converter_.get(), piece_.get(), frame) < 0) return false;
         if (first && frame->pts != AV_NOPTS_VALUE)
-            silence_ = std::max<std::int64_t>(track_->time(frame->pts, {1, piece_->sample_rate}), 0);
+            silence_ = std::max<std::int64_t>(track_->time(frame->pts, {1, rate_}), 0);
         return true;
     }
 
     std::unique_ptr<Track> track_;
+    const int rate_, channels_;
     std::unique_ptr<SwrContext, FreeByAddress<swr_free>> converter_{swr_alloc()};
     FramePointer piece_{av_frame_alloc()};
     std::int64_t taken_ = 0;
@@ -153,15 +157,16 @@ class PictureConverter {
 public:
     bool convert(const AVFrame& frame, Picture& picture) {
         const auto format = static_cast<AVPixelFormat>(frame.format);
+        // The fast way leaves out what's over at the right edge.
+        const int method = SWS_BILINEAR | (picture.width % 8 ? SWS_ACCURATE_RND : 0);
         scaler_.reset(sws_getCachedContext(scaler_.release(), frame.width, frame.height, format, picture.width,
-                                           picture.height, AV_PIX_FMT_RGBA, SWS_BILINEAR, nullptr, nullptr, nullptr));
+                                           picture.height, AV_PIX_FMT_RGBA, method, nullptr, nullptr, nullptr));
         if (!scaler_) return false;
         const int colors = frame.colorspace != AVCOL_SPC_UNSPECIFIED ? frame.colorspace
                            : frame.height >= heightOfHd              ? AVCOL_SPC_BT709
                                                                      : AVCOL_SPC_SMPTE170M;
         sws_setColorspaceDetails(scaler_.get(), sws_getCoefficients(colors), frame.color_range == AVCOL_RANGE_JPEG,
                                  sws_getCoefficients(SWS_CS_DEFAULT), 1, 0, 1 << 16, 1 << 16);
-        picture.rgba.resize(static_cast<std::size_t>(picture.width) * static_cast<std::size_t>(picture.height) * 4);
         std::uint8_t* const rows[4] = {picture.rgba.data()};
         const int rowBytes[4] = {4 * picture.width};
         return sws_scale(scaler_.get(), frame.data, frame.linesize, 0, frame.height, rows, rowBytes) > 0;
@@ -176,21 +181,27 @@ private:
 struct FilmPictures::State {
     explicit State(const std::string& path) : name(path), track(path, AVMEDIA_TYPE_VIDEO) {}
     ~State();
+
+    struct Shot {
+        std::int64_t from, until;
+        std::shared_ptr<Picture> picture;
+    };
+
     void work();
+    std::shared_ptr<Picture> freePicture();
 
     std::string name;
     Track track;
-    Picture shown;
+    int width = 0, height = 0;
+    std::int64_t duration = 0;
+    std::shared_ptr<Picture> shown;
     std::thread thread;
 
     std::mutex mutex;  ///< for all that follows
     std::condition_variable changed;
-    struct Shot {
-        std::int64_t from;
-        Picture picture;
-    };
     std::deque<Shot> ahead;
-    std::vector<Picture> spare;
+    std::vector<Shot> opening;                       ///< kept, so that a rewound film goes on without waiting
+    std::vector<std::shared_ptr<Picture>> pictures;  ///< all there are; those that nobody else holds are free
     std::optional<std::int64_t> seekTo;
     std::int64_t end = 0;  ///< of the last picture decoded
     bool finished = false;
@@ -206,6 +217,13 @@ FilmPictures::State::~State() {
     if (thread.joinable()) thread.join();
 }
 
+std::shared_ptr<Picture> FilmPictures::State::freePicture() {
+    for (const auto& picture : pictures)
+        if (picture.use_count() == 1) return picture;
+    const std::size_t bytes = static_cast<std::size_t>(width) * static_cast<std::size_t>(height) * 4;
+    return pictures.emplace_back(new Picture{width, height, Bytes(bytes)});
+}
+
 void FilmPictures::State::work() {
     PictureConverter converter;
     std::int64_t wantedFrom = 0;
@@ -214,33 +232,29 @@ void FilmPictures::State::work() {
         changed.wait(lock, [this] { return quit || seekTo || (!finished && ahead.size() < picturesAhead); });
         if (quit) return;
         const auto seek = std::exchange(seekTo, std::nullopt);
-        Picture picture{track.decoder().width, track.decoder().height, {}};
-        if (!spare.empty()) {
-            picture = std::move(spare.back());
-            spare.pop_back();
-        }
+        const std::int64_t endSoFar = end;
+        Shot shot{0, 0, freePicture()};
 
-        const std::int64_t ended = end;
         lock.unlock();
         if (seek) track.seek(wantedFrom = *seek, tickBase);
         const AVFrame* frame = track.next();
-        std::int64_t from = 0, until = 0;
         if (frame) {
-            from = track.time(frame->best_effort_timestamp, tickBase);
-            until = track.time(frame->best_effort_timestamp + frame->pkt_duration, tickBase);
+            shot.from = track.time(frame->best_effort_timestamp, tickBase);
+            shot.until = track.time(frame->best_effort_timestamp + frame->pkt_duration, tickBase);
+        } else if (endSoFar > 0 && endSoFar + lackAllowed < duration) {
+            report("film", text(name, ": breaks off after ", endSoFar / ticksPerSecond, " s"));
         }
-        const bool wanted = frame && until > wantedFrom && converter.convert(*frame, picture);
-        if (!frame && ended > 0 && ended + lackAllowed < track.duration(tickBase))
-            report("film", text(name, ": breaks off after ", ended / ticksPerSecond, " s"));
+        const bool wanted = frame && shot.until > wantedFrom && converter.convert(*frame, *shot.picture);
         lock.lock();
 
-        if (!seekTo) {
-            finished = !frame;
-            if (frame) end = until;
-            if (wanted) ahead.push_back({from, std::move(picture)});
-            changed.notify_all();
+        if (seekTo) continue;
+        finished = !frame;
+        if (frame) end = shot.until;
+        if (wanted) {
+            if (wantedFrom == 0 && opening.size() < picturesKept) opening.push_back(shot);
+            ahead.push_back(std::move(shot));
         }
-        if (!picture.rgba.empty()) spare.push_back(std::move(picture));
+        changed.notify_all();
     }
 }
 
@@ -249,42 +263,39 @@ FilmPictures::~FilmPictures() = default;
 
 std::unique_ptr<FilmPictures> FilmPictures::open(const std::string& path) {
     auto state = std::make_unique<State>(path);
-    if (!state->track) {
+    State& s = *state;
+    if (!s.track) {
         report("film", text(path, ": missing or no film"));
         return nullptr;
     }
-    const int width = state->track.decoder().width, height = state->track.decoder().height;
-    if (width < 1 || height < 1 || width > widestPicture || height > widestPicture) {
-        report("film", text(path, ": can't show pictures of ", width, " x ", height));
+    s.width = s.track.decoder().width;
+    s.height = s.track.decoder().height;
+    s.duration = s.track.duration(tickBase);
+    if (s.width < 1 || s.height < 1 || s.width > widestPicture || s.height > widestPicture) {
+        report("film", text(path, ": can't show pictures of ", s.width, " x ", s.height));
         return nullptr;
     }
-    state->thread = std::thread([&s = *state] { s.work(); });
-    bool readable;
-    {
-        std::unique_lock lock(state->mutex);
-        state->changed.wait(lock, [&] { return state->finished || !state->ahead.empty(); });
-        readable = !state->ahead.empty();
-    }
-    if (!readable) {
-        report("film", text(path, ": no picture in it can be read"));
-        return nullptr;
-    }
-    return std::unique_ptr<FilmPictures>(new FilmPictures(std::move(state)));
+    s.thread = std::thread([&s] { s.work(); });
+    std::unique_lock lock(s.mutex);
+    s.changed.wait(lock, [&s] { return s.finished || !s.ahead.empty(); });
+    const bool readable = !s.ahead.empty();
+    lock.unlock();
+    if (readable) return std::unique_ptr<FilmPictures>(new FilmPictures(std::move(state)));
+    report("film", text(path, ": no picture in it can be read"));
+    return nullptr;
 }
 
 std::int64_t FilmPictures::duration() const {
-    return state_->track.duration(tickBase);
+    return state_->duration;
 }
 
 void FilmPictures::seek(std::int64_t tick) {
     State& s = *state_;
-    {
-        const std::lock_guard lock(s.mutex);
-        s.seekTo = tick;
-        s.finished = false;
-        for (State::Shot& shot : s.ahead) s.spare.push_back(std::move(shot.picture));
-        s.ahead.clear();
-    }
+    const std::lock_guard lock(s.mutex);
+    s.ahead.clear();
+    if (tick == 0) s.ahead.assign(s.opening.begin(), s.opening.end());
+    s.seekTo = s.ahead.empty() ? tick : s.ahead.back().until;
+    s.finished = false;
     s.changed.notify_all();
 }
 
@@ -295,11 +306,10 @@ const Picture* FilmPictures::at(std::int64_t tick) {
     for (;;) {
         s.changed.wait(lock, [&s] { return s.finished || !s.ahead.empty(); });
         if (s.ahead.empty() || s.ahead.front().from > tick) return news;
-        if (!s.shown.rgba.empty()) s.spare.push_back(std::move(s.shown));
         s.shown = std::move(s.ahead.front().picture);
         s.ahead.pop_front();
         s.changed.notify_all();
-        news = &s.shown;
+        news = s.shown.get();
     }
 }
 
@@ -312,12 +322,13 @@ std::shared_ptr<Sound> readFilmSound(const std::string& path) {
     auto track = std::make_unique<Track>(path, AVMEDIA_TYPE_AUDIO);
     if (!*track) return nullptr;
     const int rate = track->decoder().sample_rate;
+    const int channels = std::min(track->decoder().ch_layout.nb_channels, 2);
     const std::int64_t length = track->duration({1, std::max(rate, 1)});
     const std::uint64_t bytes = track->bytes();
-    const auto samples = std::make_shared<TrackSamples>(std::move(track));
+    const auto samples = std::make_shared<TrackSamples>(std::move(track), rate, channels);
     return fillSound(
-        rate, 2, length, bytes, [samples](float* stereo, std::int64_t frames) { return samples->read(stereo, frames); },
-        path);
+        rate, channels, length, bytes,
+        [samples](float* target, std::int64_t frames) { return samples->read(target, frames); }, path);
 }
 
 }  // namespace stage
