@@ -154,6 +154,12 @@ Clip::Clip(Clock& clock, const Timeline* timeline)
 
 Clip::~Clip() {
     stop();
+    if (alive_) *alive_ = false;
+}
+
+std::shared_ptr<const bool> Clip::alive() {
+    if (!alive_) alive_ = std::make_shared<bool>(true);
+    return alive_;
 }
 
 int Clip::totalFrames() const {

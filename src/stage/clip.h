@@ -98,6 +98,8 @@ public:
     int currentFrame() const { return frame_; }
     int totalFrames() const;
     const Timeline* timeline() const { return timeline_; }
+    /// True until the clip's end; whoever keeps a pointer to a clip that may go before keeps this too.
+    std::shared_ptr<const bool> alive();
 
     Rect ownBounds() const override;
 
@@ -115,6 +117,7 @@ private:
     int frame_ = 1;
     int due_ = 0;     ///< sixtieths of a frame, times rate, since the last change of frame
     int place_ = -1;  ///< among the clock's playing clips
+    std::shared_ptr<bool> alive_;  ///< once somebody has asked
 };
 
 }  // namespace stage
