@@ -61,7 +61,7 @@ TEST_F(AmbientTest, FogDriftsAndReturnsFromTheNearEdge) {
         EXPECT_NEAR(child(i).x, -200 + 580.0 * static_cast<double>(i) + 150, 0.3);
         EXPECT_EQ(child(i).y, 175);
     }
-    child(3).x = 1919.9;
+    child(3).x = 1924.9;
     player.run(0.5);
     EXPECT_FALSE(child(3).visible);
     player.run(0.5);
