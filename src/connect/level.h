@@ -1,6 +1,8 @@
 #pragma once
 
+#include <array>
 #include <string>
+#include <string_view>
 #include <vector>
 
 class SignalsManager;
@@ -8,6 +10,12 @@ class SignalsManager;
 namespace stage {
 class Container;
 }
+
+/// All levels in playing order; each is a module of its name.
+inline constexpr std::array<std::string_view, 22> levelsList = {
+    "level1",  "level2",    "level2_1", "level3",    "level4",   "level4_1", "level4_2", "level5",
+    "level6",  "level7",    "level8",   "level9",    "level9_1", "level9_2", "level10",  "level11",
+    "level12", "level12_1", "level13",  "level13_1", "level14",  "level14_1"};
 
 /// What the menu application tells a level that it starts.
 struct LevelData {
@@ -17,6 +25,13 @@ struct LevelData {
     std::string runType = "solo";  ///< "app" in the menu application
     bool cheatsAvaiable = false;
     bool cheatsActivate = false;
+};
+
+/// Payload of "tween_level_audios_volume", with which the host fades all that the level lets hear.
+struct VolumeChange {
+    double time = 1.5;
+    std::string ease = "easeInOut";
+    double volume = 1;
 };
 
 /// A level as its host sees it: started once, destroyed once.
