@@ -54,6 +54,7 @@ void Film::tick() {
         if (const auto first = std::exchange(film.onFirstPicture, nullptr)) first();
     } else if (!film.pictures || film.pictures->over(now)) {
         film.ended = true;
+        film.time = now;
         film.channel.stop();
         if (const auto end = film.onEnd) end();
     }

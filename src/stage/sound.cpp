@@ -337,7 +337,7 @@ bool Mixer::State::Slot::render(float* stereo, int frames, bool suspended) {
     const double allowed = (endless && begun ? driftAllowedEndless : driftAllowed) * sound->rate;
     const double step = static_cast<double>(sound->rate) / deviceRate;
     const float volume = voice->volume, pan = voice->pan;
-    // While the game hangs its sounds go on; only then it's time to look where it is.
+    // While the game hangs its sounds go on, and meet it again when it moves.
     const bool gameMoved = std::exchange(lastPlace, gamePlace) != gamePlace;
     if (gameMoved && !suspended && std::abs(heard - place) > allowed) astray = true;
 

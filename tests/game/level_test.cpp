@@ -47,7 +47,8 @@ TEST_F(LevelTest, FrameListenersHoldToTheClipsLengthAndForgetClipsThatAreGone) {
     auto* clip = make<stage::Clip>(stage.clock, &forty);
     int ends = 0, stands = 0;
     for (int i = 0; i < 2; ++i) level.setOnGafMcFrame(clip, 50, [&] { ++ends; });
-    level.setOnGafMcFrame(clip, 40, [&] { ++stands; }, "loop");
+    level.setOnGafMcFrame(
+        clip, 40, [&] { ++stands; }, "loop");
     clip->stopAt(39);
     stage.tick();
     EXPECT_EQ(ends, 0);

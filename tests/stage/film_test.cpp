@@ -93,7 +93,7 @@ TEST_F(FilmTest, RunsWithTheClockToItsEndAndAgain) {
     EXPECT_EQ(stage.mixer.playingCount(), 0);
     run(100);
     EXPECT_EQ(ends, 1);
-    EXPECT_NEAR(film->position(), 1, 0.05);
+    EXPECT_NEAR(film->position(), 1, 1e-9);
 
     film->seek(0);
     run(filmTicks / 2);

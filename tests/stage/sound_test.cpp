@@ -191,7 +191,8 @@ TEST(Sound, OtherRatesKeepTheirPitchAcrossLoops) {
                        length, [=](int i) { return 0.5 * sine(i, 440, soundRate); }, soundRate),
                    0, -1);
         const Heard heard = listen(mixer, 120);
-        for (int i = 10; i < 2 * rate; ++i) ASSERT_NEAR(heard.left[static_cast<std::size_t>(i)], 0.5 * sine(i, 440), 0.005);
+        for (int i = 10; i < 2 * rate; ++i)
+            ASSERT_NEAR(heard.left[static_cast<std::size_t>(i)], 0.5 * sine(i, 440), 0.005);
     }
 }
 

@@ -1,11 +1,13 @@
 // Makes the files of the proving level: plain shapes, silence, and everything packed as in the real game.
 
-#include "../../../engine/files.h"
-
+#include "../engine/files.h"
 #include "engine/audio/soundmanager.h"
 #include "engine/cipher.h"
+#include "stage/module.h"
 
-static constexpr const char* config = R"({
+namespace {
+
+constexpr const char* config = R"({
     "sys": {"heroSpeed": 250, "cheatsAvaiable": true, "cheatsActivate": false, "isAssetsSysEncrypt": true,
             "isPreloaderLevels": true},
     "levels": {"level_proof": {"swfEnable": true, "assetsMode": "local", "isAssetsEncrypt": true},
@@ -13,15 +15,15 @@ static constexpr const char* config = R"({
                "level_lost": {"swfEnable": true, "assetsMode": "local"}}
 })";
 
-static std::string sceneSounds(const std::string& music) {
+std::string sceneSounds(const std::string& music) {
     const std::string listener = R"(", "type": "AudioListener", "transform": {"x": 960, "y": 540}},)";
     return R"({"sceneData": {"objects": [{"name": "audio_listener_camera)" + listener +
            R"({"name": "audio_listener_tobrin)" + listener + R"({"name": ")" + music +
            R"(", "type": "SingleSound", "asset": {"name": ")" + music + R"("}, "soundInfo": {"volume": 1}}]}})";
 }
 
-int main(int, char** arguments) {
-    const TestFiles files(arguments[1]);
+void make() {
+    const TestFiles files(stage::applicationFolder() + "assets");
     const auto bytes = TestFiles::bytes;
 
     const auto pictures = [&](const std::string& regions) {
@@ -68,5 +70,11 @@ int main(int, char** arguments) {
         files.write(level + "/sounds.zip", sounds);
         for (const auto& [name, content] : rest) files.write(level + "/" + name, content);
     }
-    files.write("made", {});
 }
+
+struct ProofFiles : testing::Environment {
+    void SetUp() override { make(); }
+};
+const auto* const environment = testing::AddGlobalTestEnvironment(new ProofFiles);
+
+}  // namespace
