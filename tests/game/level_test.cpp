@@ -100,7 +100,8 @@ TEST_F(LevelTest, TheWheelGoesCloseToTheHeroAndTheEndOfPlayBack) {
     EXPECT_DOUBLE_EQ(zoomed->scaleX, 1.2);
     EXPECT_NEAR(zoomed->x, 0, 1e-9);
     EXPECT_NEAR(zoomed->y, -216, 1e-9);
-    level.levelEnding();
+    level.getSignals().setState("gameplay_phase", "ending");
+    level.getZoomManager().leave();
     player.run(0.6);
     EXPECT_EQ(zoomed->scaleX, 1);
     EXPECT_NEAR(zoomed->y, 0, 1e-9);

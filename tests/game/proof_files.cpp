@@ -19,7 +19,8 @@ std::string sceneSounds(const std::string& music) {
     const std::string listener = R"(", "type": "AudioListener", "transform": {"x": 960, "y": 540}},)";
     return R"({"sceneData": {"objects": [{"name": "audio_listener_camera)" + listener +
            R"({"name": "audio_listener_tobrin)" + listener + R"({"name": ")" + music +
-           R"(", "type": "SingleSound", "asset": {"name": ")" + music + R"("}, "soundInfo": {"volume": 1}}]}})";
+           R"(", "type": "SingleSound", "asset": {"name": ")" + music +
+           R"("}, "soundInfo": {"volume": 1, "pan": 0}}]}})";
 }
 
 void make() {
