@@ -2,6 +2,7 @@
 #include "workshop/fault.h"
 #include "workshop/kit/kit.h"
 #include "workshop/packer.h"
+#include "workshop/puppet.h"
 
 #include <fstream>
 #include <iostream>
@@ -18,7 +19,7 @@ workshop sheet <art folder> <out.png> [word]     all pictures and clips, or thos
 workshop clip <art folder> <id> <out.png> [frames [from [to]]]   a film strip
 workshop draw <art folder> <drawing> <out.png> [scale]           one drawing: a name, a file or JSON
 workshop kit <art folder> <out.png> [word]       what the kit can draw, in the folder's colours
-workshop manual <out.md>                         the kit's parameters
+workshop manual <art folder> <out.md>            all things, puppets and actions with their parameters
 )";
 
 /// The parts of sheet.json that other crafts make.
@@ -66,8 +67,8 @@ int main(int argc, char** argv) try {
         write(render(*Folder(folderOf(words[1])).drawing(drawing), std::stod(word(4, "1"))), words[3]);
     } else if (order == "kit" && words.size() >= 3) {
         write(kitSheet(Folder(folderOf(words[1])), word(3, "")), words[2]);
-    } else if (order == "manual" && words.size() == 2) {
-        std::ofstream(words[1]) << kit::manual();
+    } else if (order == "manual" && words.size() == 3) {
+        std::ofstream(words[2]) << kit::manual() << actorsManual(Folder(folderOf(words[1])));
     } else {
         std::cerr << usage;
         return 2;

@@ -18,7 +18,7 @@ constexpr int blendFrames = 7;  ///< from one posture to the next
 constexpr int gestureIn = 5, gestureOut = 8;
 constexpr int turnFrames = 4;  ///< a puppet turns over like the paper that it is
 constexpr int breathFrames = 84, blinkFrames = 5;
-constexpr double walkStride = 132;       ///< pixels for each turn of the standard walk, at full size
+constexpr double walkStride = 132;  ///< pixels for each turn of the standard walk, at full size
 constexpr double longestArm = 1.65;
 constexpr double puppetSharpness = 1.5;  ///< the game often looks closer at its people
 constexpr double standingKnee = 0.985;   ///< legs are never quite straight
@@ -29,7 +29,7 @@ const std::map<std::string, double> restPose = {
     {"face.x", 0}, {"face.y", 0}, {"look.x", 0},     {"look.y", 0},     {"eyes", 1},        {"brow", 0},
     {"frown", 0},  {"mouth", 0},  {"handF.x", 0.16}, {"handF.y", 0.93}, {"handB.x", 0.02},  {"handB.y", 0.95},
     {"wristF", 0}, {"wristB", 0}, {"footF.x", 0.14}, {"footF.y", 0},    {"footB.x", -0.12}, {"footB.y", 0},
-    {"toeF", 0},   {"toeB", 0},   {"reachF", 0},     {"reachB", 0}, {"rise", 0}, {"behind", 0}};
+    {"toeF", 0},   {"toeB", 0},   {"reachF", 0},     {"reachB", 0},     {"rise", 0},        {"behind", 0}};
 using Pose = std::map<std::string, double>;
 
 bool changesAtOnce(const std::string& channel) {
@@ -40,7 +40,7 @@ struct Action {
     std::string name;
     int frames = 1;
     bool loop = false, posture = false;
-    int hold = 0;  ///< the frame on which it can wait
+    int hold = 0, holdFrom = 0;  ///< the frame on which it can wait; from `holdFrom` to it, it repeats meanwhile
     double stride = 0;
     int blend = blendFrames;
     std::map<std::string, Json> keys;  ///< by channel, each number on its own
@@ -57,7 +57,9 @@ struct Turn {  ///< an action in a story
     /// The action's own frame, from 1.
     double frameAt(int frame) const {
         double own = (frame - start) * speed;
-        if (action.hold > 0 && own > action.hold - 1) own = std::max<double>(action.hold - 1, own - held * speed);
+        const double since = own - (action.hold - 1), wait = held * speed, again = action.hold - action.holdFrom;
+        if (action.hold > 0 && since > wait) own -= wait;
+        else if (action.hold > 0 && since > 0) own = action.holdFrom - 1 + (again > 0 ? std::fmod(since, again) : 0);
         if (action.loop) own = std::fmod(own, action.frames);
         return 1 + own;
     }
@@ -89,7 +91,10 @@ Action readAction(const Json& actions, const std::string& name) {
         action.frames = source.value("frames", action.frames);
         action.loop = source.value("loop", action.loop);
         action.posture = source.value("posture", action.posture);
-        action.hold = source.value("hold", action.hold);
+        if (const Json hold = source.value("hold", Json()); !hold.is_null()) {
+            action.holdFrom = hold.is_array() ? hold.at(0) : hold;
+            action.hold = hold.is_array() ? hold.at(1) : hold;
+        }
         action.stride = source.value("stride", action.stride);
         action.blend = source.value("blend", action.blend);
         const Json marks = source.value("marks", Json::object());
@@ -325,7 +330,7 @@ private:
         for (const auto& [channel, keys] : turn.action.keys)
             pose[channel] = channelOf(turn.action, keys, turn.frameAt(frame));
         const double part = static_cast<double>(frame - turn.start + 1) / (turn.action.blend + 1);
-        if (index == 0 || part >= 1) return pose;
+        if (index == 0 || turn.start <= 1 || part >= 1) return pose;
         const Pose before = postureAt(index - 1, turn.start - 1);
         for (auto& [channel, value] : pose)
             if (changesAtOnce(channel))
@@ -347,7 +352,8 @@ private:
             for (const auto& [channel, keys] : gesture.action.keys) {
                 const double value = channelOf(gesture.action, keys, gesture.frameAt(frame));
                 double& now = pose[channel];
-                now = changesAtOnce(channel) ? (weight > 0.5 ? value : now) : now + (value - now) * eased("smooth", weight);
+                now = changesAtOnce(channel) ? (weight > 0.5 ? value : now)
+                                             : now + (value - now) * eased("smooth", weight);
             }
             if (gesture.target) target = gesture.target;
         }
@@ -564,7 +570,8 @@ private:
         Palette palette = scene_.folder.palette();
         if (rig_.contains("colors")) palette = folder.palette(rig_["colors"], palette);
         if (thing_.contains("colors")) palette = scene_.folder.palette(thing_["colors"], palette);
-        const bool armGoesBehind = std::ranges::any_of(poses_, [](const Pose& pose) { return pose.at("behind") > 0.5; });
+        const bool armGoesBehind =
+            std::ranges::any_of(poses_, [](const Pose& pose) { return pose.at("behind") > 0.5; });
         for (const Json& part : rig_.at("parts")) {
             depth += 1;
             if (armGoesBehind && part.at("on") == "head" && !behindHead_) behindHead_ = depth - 0.5;
@@ -705,6 +712,31 @@ void prepareStory(const Folder& folder, std::vector<Json>& things) {
 
 void addActor(Scene& scene, const Json& thing, double depth) {
     Actor(scene, thing).add(depth);
+}
+
+std::string actorsManual(const Folder& folder) {
+    std::string text = "\n## Puppets\n\n";
+    std::set<std::filesystem::path> rigs;
+    for (const auto& entry : std::filesystem::directory_iterator(folder.path() / "puppets")) rigs.insert(entry.path());
+    for (const auto& path : rigs)
+        text += "- `" + path.stem().string() + "`: " + readJson(path).value("about", "") + "\n";
+    const Json actions = actionsOf(folder);
+    for (const bool posture : {true, false}) {
+        text += posture
+                    ? "\n## Postures\n\n"
+                    : "\n## Gestures\n\nWith their frames; those with a middle can wait there (`hold`, `until`).\n\n";
+        for (const auto& [name, source] : actions.items()) {
+            const Action action = readAction(actions, name);
+            if (action.posture != posture) continue;
+            text += "- `" + name + "`";
+            if (!posture) text += " (" + std::to_string(action.frames) + (action.hold ? ", with a middle)" : ")");
+            if (const std::string about = source.value("about", ""); !about.empty()) text += ": " + about;
+            for (const auto& [mark, frame] : action.marks)
+                text += " `" + mark + "` on frame " + std::to_string(frame) + ".";
+            text += "\n";
+        }
+    }
+    return text;
 }
 
 void addBubble(Scene& scene, const Json& thing, double depth) {
