@@ -4,10 +4,12 @@
 #include "workshop/fault.h"
 #include "workshop/sealing.h"
 
+#include <unistd.h>
 #include <zip.h>
 #include <zlib.h>
 
 #include <algorithm>
+#include <atomic>
 #include <cstring>
 #include <fstream>
 #include <iostream>
@@ -27,10 +29,11 @@ const std::string& programMark() {
     return mark;
 }
 
-/// Never leaves half a file behind.
+/// Never leaves half a file behind, even when the same one is written twice at once.
 void writeFile(const fs::path& path, std::string_view bytes) {
+    static std::atomic<int> writes = 0;
     fs::create_directories(path.parent_path());
-    const fs::path rough = path.string() + ".part";
+    const fs::path rough = path.string() + "." + std::to_string(getpid()) + "-" + std::to_string(++writes) + ".part";
     std::ofstream file(rough, std::ios::binary);
     file.write(bytes.data(), static_cast<std::streamsize>(bytes.size()));
     file.close();
