@@ -34,8 +34,9 @@ private:
 /// One drawing of a timeline, or a joint without a drawing that others hang on.
 struct Part {
     int parent = -1;                     ///< an earlier part that carries this one, or -1
-    std::vector<const Region*> regions;  ///< the pictures that it can show
-    Channel picture;                     ///< index into regions, from 0; -1 shows none
+    std::vector<std::string> names;      ///< of the pictures that it can show
+    std::vector<const Region*> regions;  ///< the same pictures after the upload
+    Channel picture;                     ///< index into names, from 0; -1 shows none
     double pivotX = 0, pivotY = 0;
     Channel x, y, scaleX{1}, scaleY{1}, rotation, skewX, alpha{1};
     Channel tint{static_cast<double>(0xFFFFFF)};
@@ -51,18 +52,29 @@ struct Timeline {
     std::vector<Part> parts;
 };
 
-/// A zip archive of timelines and the atlases that they draw from. See art/README.md for the format.
+/// A zip archive of timelines and the atlases that they draw from: "<atlas>.png" with "<atlas>.xml", "<id>.json".
 class TimelineBundle {
 public:
-    /// Nothing comes back for a broken archive; a broken timeline in it is left out. Each gives a log line.
-    static std::unique_ptr<TimelineBundle> read(std::span<const std::uint8_t> file, const std::string& name);
-
-    const std::vector<std::unique_ptr<Timeline>>& timelines() const { return timelines_; }
-    const Timeline* find(const std::string& id) const;
+    /// Decodes the archive; this may run beside the game. Nothing comes back for a broken archive, and what is broken
+    /// in it is left out. Each gives a log line.
+    static std::unique_ptr<TimelineBundle> read(std::shared_ptr<const Bytes> file, const std::string& name);
+    /// Hands the pictures to the graphics card, after which clips can be made.
+    void upload();
+    /// The same for one picture; true when it was the last.
+    bool uploadNext();
     /// Frees the pictures at once; clips of it draw nothing from then on.
     void free();
 
+    const std::vector<std::unique_ptr<Timeline>>& timelines() const { return timelines_; }
+    const Timeline* find(const std::string& id) const;
+
 private:
+    struct Sheet {
+        std::string name;
+        std::unique_ptr<Picture> picture;
+        Bytes xml;
+    };
+    std::vector<Sheet> sheets_;  ///< until the upload
     std::vector<std::unique_ptr<TextureAtlas>> atlases_;
     std::vector<std::unique_ptr<Timeline>> timelines_;
 };
@@ -86,6 +98,8 @@ public:
     int currentFrame() const { return frame_; }
     int totalFrames() const;
     const Timeline* timeline() const { return timeline_; }
+    /// True until the clip's end; whoever keeps a pointer to a clip that may go before keeps this too.
+    std::shared_ptr<const bool> alive();
 
     Rect ownBounds() const override;
 
@@ -96,12 +110,14 @@ private:
     friend class Clock;
     void advance();
     void setFrame(int frame);
+    void stay();  ///< the present frame is shown for its full time from now on
 
     Clock& clock_;
     const Timeline* timeline_;
     int frame_ = 1;
     int due_ = 0;     ///< sixtieths of a frame, times rate, since the last change of frame
     int place_ = -1;  ///< among the clock's playing clips
+    std::shared_ptr<bool> alive_;  ///< once somebody has asked
 };
 
 }  // namespace stage

@@ -90,17 +90,18 @@ public:
     /// Starts with the next tick. Start values are read when the delay is over; of several tweens on one number the one
     /// added last wins.
     TweenRef addTween(Owner& owner, double seconds);
-    /// Calls f in every tick, in the order of adding, those added during the pass included.
-    void addTickCallback(Owner& owner, std::function<void()> f);
-    /// Runs f when nothing of this tick is on the stack any more, in the order of adding.
+    /// Calls f in every tick until it returns true, in the order of adding, those added during the pass included.
+    void addTickCallback(Owner& owner, std::function<bool()> f);
+    /// Runs f when nothing of this tick is on the stack any more, in the order of adding; at once if that is now.
     void atEndOfTick(std::function<void()> f);
 
     void stopTweensOn(const void* begin, const void* end);
     /// Drops all that the owner has here. Its callbacks don't run again.
-    void drop(Owner& owner);
+    void drop(const Owner& owner);
 
     /// Everything of a tick after the input.
     void advance();
+    void runReleases();
 
     int runningTweens() const;
 
@@ -114,19 +115,21 @@ private:
     void runTweens();
     void runClips();
     void runTickCallbacks();
-    void runReleases();
+    /// Frees what has ended, unless it's being walked over.
+    void sweep();
 
     std::int64_t ticks_ = 0;
     TimerId lastTimer_ = 0;
     std::vector<Timer> timers_;
-    std::vector<Timer> dueTimers_;
     std::deque<struct Tween> tweens_;
     std::vector<int> freeTweens_;
     std::vector<int> tweenOrder_;
-    std::vector<Clip*> clips_;  ///< playing; empty places are closed after the pass
+    std::vector<Clip*> clips_;  ///< playing
     std::deque<TickCallback> tickCallbacks_;
     std::vector<std::function<void()>> releases_;
-    bool inTickCallbacks_ = false;
+    bool walking_ = false;     ///< tweens or tick callbacks are being run
+    bool clipsMoved_ = false;  ///< in this tick
+    bool releasing_ = false;
 };
 
 }  // namespace stage

@@ -8,6 +8,7 @@
 #include <functional>
 #include <memory>
 #include <string>
+#include <utility>
 #include <vector>
 
 namespace stage {
@@ -91,6 +92,7 @@ protected:
 
 private:
     friend class Container;
+    friend class Painter;
     friend class Stage;
     void sendTouch(const Touch& touch);
 
@@ -209,6 +211,7 @@ public:
         std::array<Corner, 4> corners;
         std::uint32_t color = 0xFFFFFF;
         double alpha = 1;
+        Rect texels{};  ///< the part of the texture beyond which nothing is read; empty: all of it
     };
 
     void clear();

@@ -12,8 +12,9 @@ struct Trouble {
     std::string text;
 };
 
+/// May be called from any thread.
 void report(const std::string& kind, const std::string& text);
-const std::vector<Trouble>& troubles();
+std::vector<Trouble> troubles();
 void clearTroubles();
 
 /// Joins its arguments into one text.

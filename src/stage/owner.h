@@ -10,6 +10,7 @@
 namespace stage {
 
 class DisplayObject;
+struct Store;
 
 /// Targets of a tween of a display object; what isn't named stays as it is.
 struct TweenParams {
@@ -44,7 +45,11 @@ public:
     /// things made often.
     template <class T>
     void release(T* object) {
-        releaseObject(const_cast<void*>(static_cast<const volatile void*>(object)));
+        if constexpr (requires { object->removeFromParent(); }) object->removeFromParent();
+        if constexpr (std::is_polymorphic_v<T>)
+            releaseObject(dynamic_cast<void*>(object));
+        else
+            releaseObject(object);
     }
 
     TimerId timer(double milliseconds, std::function<void()> f);
@@ -52,8 +57,9 @@ public:
     TweenRef tween(DisplayObject& object, double seconds, const TweenParams& params,
                    std::function<void()> then = nullptr);
     void everyTick(std::function<void()> f);
+    void everyTickUntil(std::function<bool()> f);
     /// Starts a story, which runs on by itself until its end or the owner's.
-    void play(Story story);
+    void play(Story story, std::function<void()> then = nullptr);
     /// The same for a lambda that is a story; its captures live as long as the story does.
     template <class F>
     requires std::is_invocable_r_v<Story, F&>
@@ -70,12 +76,11 @@ public:
     static std::size_t totalObjects();
 
 private:
-    friend class StoryPromise;
-    struct Kept;
-    struct Store;
+    friend class Wait;
 
     void keep(void* object, std::size_t size, void (*destroy)(void*));
     void releaseObject(void* object);
+    const std::shared_ptr<Store>& store() const { return store_; }
     template <class F>
     static Story holding(F lambda) {
         co_await lambda();

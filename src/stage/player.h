@@ -20,7 +20,7 @@ public:
     void tap(Point at);
     /// Taps the middle of a named object, which must be the one that takes the touch there. False, after a log line, if
     /// it's missing, hidden or covered.
-    bool tap(const std::string& name);
+    bool tap(const char* name);
     bool tap(DisplayObject& object);
     void move(Point to);
     void press(Point at);

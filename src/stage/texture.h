@@ -28,6 +28,7 @@ bool writePng(const std::string& path, const Picture& picture);
 /// A picture on the graphics card. Without a window it keeps only its size, so that the game runs there too.
 class Texture {
 public:
+    /// A picture without pixels gives a texture to draw into.
     explicit Texture(const Picture& picture, bool repeat = false);
     ~Texture();
     Texture(const Texture&) = delete;
@@ -38,13 +39,14 @@ public:
 
     int width() const { return width_; }
     int height() const { return height_; }
-    unsigned id() const { return id_; }
+    unsigned id() const;  ///< 0 when the card doesn't have it
 
     static int count();
     static std::size_t bytes();
 
 private:
     unsigned id_ = 0;
+    int window_ = 0;  ///< the window to which the id belongs
     int width_ = 0;
     int height_ = 0;
     bool repeat_ = false;

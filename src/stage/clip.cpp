@@ -1,0 +1,241 @@
+#include "stage/clip.h"
+
+#include "stage/archive.h"
+#include "stage/log.h"
+#include "stage/painter.h"
+
+#include <algorithm>
+#include <cmath>
+#include <nlohmann/json.hpp>
+
+namespace stage {
+
+using Json = nlohmann::json;
+
+static constexpr int mostFrames = 1'000'000;
+static constexpr std::size_t mostParts = 10'000;
+
+Channel::Channel(std::vector<Key> keys) : constant_(keys.empty() ? 0 : keys.front().value), keys_(std::move(keys)) {
+    if (keys_.size() == 1) keys_.clear();
+}
+
+double Channel::at(int frame) const {
+    if (keys_.empty()) return constant_;
+    const auto next =
+        std::upper_bound(keys_.begin(), keys_.end(), frame, [](int f, const Key& key) { return f < key.frame; });
+    if (next == keys_.begin()) return next->value;
+    const Key& last = next[-1];
+    if (next == keys_.end() || last.next == KeyCurve::hold) return last.value;
+    double part = static_cast<double>(frame - last.frame) / (next->frame - last.frame);
+    if (last.next == KeyCurve::smooth) part = part * part * (3 - 2 * part);
+    return last.value + (next->value - last.value) * part;
+}
+
+static Channel readChannel(const Json& part, const char* key, double standard) {
+    const auto json = part.find(key);
+    if (json == part.end()) return standard;
+    if (json->is_number()) return json->get<double>();
+    std::vector<Channel::Key> keys;
+    for (const Json& k : *json) {
+        const int curve = k.size() > 2 ? k.at(2).get<int>() : 1;
+        keys.push_back({k.at(0).get<int>(), k.at(1).get<double>(), static_cast<KeyCurve>(std::clamp(curve, 0, 2))});
+        if (keys.size() > 1 && keys.back().frame <= keys[keys.size() - 2].frame)
+            throw std::runtime_error(text("the frames of \"", key, "\" don't rise at ", keys.back().frame));
+    }
+    return Channel(std::move(keys));
+}
+
+static std::unique_ptr<Timeline> readTimeline(const Json& json, const std::string& id) {
+    auto timeline = std::make_unique<Timeline>();
+    timeline->id = id;
+    timeline->frames = json.at("frames").get<int>();
+    timeline->rate = json.value("rate", 30);
+    if (timeline->frames < 1 || timeline->frames > mostFrames) throw std::runtime_error("impossible number of frames");
+    const auto bounds = json.at("bounds").get<std::array<double, 4>>();
+    timeline->bounds = {bounds[0], bounds[1], bounds[2], bounds[3]};
+    const Json& parts = json.at("parts");
+    if (parts.size() > mostParts) throw std::runtime_error("too many parts");
+    for (const Json& p : parts) {
+        Part part;
+        part.parent = p.value("parent", -1);
+        if (part.parent < -1 || part.parent >= static_cast<int>(timeline->parts.size()))
+            throw std::runtime_error(text("part ", timeline->parts.size(), " hangs on a later one"));
+        part.names = p.value("regions", std::vector<std::string>());
+        const auto pivot = p.value("pivot", std::array<double, 2>{0, 0});
+        part.pivotX = pivot[0];
+        part.pivotY = pivot[1];
+        part.picture = readChannel(p, "picture", 0);
+        part.x = readChannel(p, "x", 0);
+        part.y = readChannel(p, "y", 0);
+        part.scaleX = readChannel(p, "scaleX", 1);
+        part.scaleY = readChannel(p, "scaleY", 1);
+        part.rotation = readChannel(p, "rotation", 0);
+        part.skewX = readChannel(p, "skewX", 0);
+        part.alpha = readChannel(p, "alpha", 1);
+        part.tint = readChannel(p, "tint", 0xFFFFFF);
+        if (const auto blend = p.find("blend"); blend != p.end()) part.blend = Blend::find(blend->get<std::string>());
+        timeline->parts.push_back(std::move(part));
+    }
+    return timeline;
+}
+
+std::unique_ptr<TimelineBundle> TimelineBundle::read(std::shared_ptr<const Bytes> file, const std::string& name) {
+    const auto archive = Archive::open(std::move(file), name);
+    if (!archive) return nullptr;
+    auto bundle = std::make_unique<TimelineBundle>();
+    for (const std::string& entry : archive->entries()) {
+        const std::size_t dot = entry.rfind('.');
+        const std::string stem = entry.substr(0, dot), kind = dot == std::string::npos ? "" : entry.substr(dot);
+        const std::string place = name + ": " + entry;
+        if (kind == ".png") {
+            const auto png = archive->read(entry);
+            auto xml = archive->read(stem + ".xml");
+            auto picture = png ? readPng(*png, place) : nullptr;
+            if (picture && xml) bundle->sheets_.push_back({name + ": " + stem, std::move(picture), std::move(*xml)});
+        } else if (kind == ".json") {
+            const auto json = archive->read(entry);
+            if (!json) continue;
+            try {
+                bundle->timelines_.push_back(readTimeline(Json::parse(*json), stem));
+            } catch (const std::exception& error) {
+                report("file", text(place, ": ", error.what()));
+            }
+        }
+    }
+    return bundle;
+}
+
+void TimelineBundle::upload() {
+    while (!uploadNext()) {
+    }
+}
+
+bool TimelineBundle::uploadNext() {
+    if (!sheets_.empty()) {
+        const Sheet sheet = std::move(sheets_.front());
+        sheets_.erase(sheets_.begin());
+        atlases_.push_back(
+            std::make_unique<TextureAtlas>(std::make_shared<Texture>(*sheet.picture), sheet.xml, sheet.name));
+        if (!sheets_.empty()) return false;
+    }
+    const auto find = [this](const Timeline& timeline, const std::string& name) -> const Region* {
+        for (const auto& atlas : atlases_)
+            if (const Region* region = atlas->region(name)) return region;
+        report("asset", text("clip ", timeline.id, ": no picture ", name));
+        return nullptr;
+    };
+    for (const auto& timeline : timelines_)
+        for (Part& part : timeline->parts) {
+            part.regions.clear();
+            for (const std::string& name : part.names) part.regions.push_back(find(*timeline, name));
+        }
+    return true;
+}
+
+void TimelineBundle::free() {
+    for (const auto& atlas : atlases_) atlas->texture()->free();
+}
+
+const Timeline* TimelineBundle::find(const std::string& id) const {
+    for (const auto& timeline : timelines_)
+        if (timeline->id == id) return timeline.get();
+    return nullptr;
+}
+
+Clip::Clip(Clock& clock, const Timeline* timeline)
+    : rate(timeline ? timeline->rate : 30), clock_(clock), timeline_(timeline) {}
+
+Clip::~Clip() {
+    stop();
+    if (alive_) *alive_ = false;
+}
+
+std::shared_ptr<const bool> Clip::alive() {
+    if (!alive_) alive_ = std::make_shared<bool>(true);
+    return alive_;
+}
+
+int Clip::totalFrames() const {
+    return timeline_ ? timeline_->frames : 1;
+}
+
+Rect Clip::ownBounds() const {
+    return timeline_ ? timeline_->bounds : Rect();
+}
+
+void Clip::play() {
+    if (playing()) return;
+    place_ = static_cast<int>(clock_.clips_.size());
+    clock_.clips_.push_back(this);
+    stay();
+}
+
+void Clip::stop() {
+    if (!playing()) return;
+    Clip* last = clock_.clips_.back();
+    clock_.clips_[static_cast<std::size_t>(place_)] = last;
+    last->place_ = place_;
+    clock_.clips_.pop_back();
+    place_ = -1;
+}
+
+void Clip::playFrom(int frame) {
+    setFrame(frame);
+    play();
+}
+
+void Clip::stopAt(int frame) {
+    stop();
+    setFrame(frame);
+}
+
+void Clip::setFrame(int frame) {
+    frame_ = std::clamp(frame, 1, totalFrames());
+    stay();
+}
+
+void Clip::stay() {
+    // In the part of a tick before the clips move, this tick already counts for the frame.
+    due_ = clock_.clipsMoved_ ? 0 : -std::min(rate, ticksPerSecond);
+}
+
+void Clip::advance() {
+    due_ += std::min(rate, ticksPerSecond);
+    if (due_ < ticksPerSecond) return;
+    due_ -= ticksPerSecond;
+    const int next = frame_ + (backwards ? -1 : 1);
+    if (next >= 1 && next <= totalFrames())
+        frame_ = next;
+    else if (loop)
+        frame_ = backwards ? totalFrames() : 1;
+    else
+        stop();
+}
+
+void Clip::draw(Painter& painter) {
+    if (!timeline_) return;
+    struct Place {
+        Matrix matrix;
+        double alpha;
+    };
+    static thread_local std::vector<Place> places;
+    places.clear();
+    for (const Part& part : timeline_->parts) {
+        const double rotation = part.rotation.at(frame_), skew = rotation + part.skewX.at(frame_);
+        const double sx = part.scaleX.at(frame_), sy = part.scaleY.at(frame_);
+        Place place{{sx * std::cos(rotation), sx * std::sin(rotation), -sy * std::sin(skew), sy * std::cos(skew),
+                     part.x.at(frame_), part.y.at(frame_)},
+                    part.alpha.at(frame_)};
+        if (part.parent >= 0) {
+            const Place& parent = places[static_cast<std::size_t>(part.parent)];
+            place = {parent.matrix * place.matrix, parent.alpha * place.alpha};
+        }
+        places.push_back(place);
+        const auto picture = static_cast<std::size_t>(static_cast<int>(part.picture.at(frame_)));
+        if (place.alpha <= 0 || picture >= part.regions.size() || !part.regions[picture]) continue;
+        painter.drawRegion(*part.regions[picture], place.matrix * Matrix::moved(-part.pivotX, -part.pivotY),
+                           static_cast<std::uint32_t>(part.tint.at(frame_)), place.alpha, part.blend);
+    }
+}
+
+}  // namespace stage

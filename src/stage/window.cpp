@@ -1,0 +1,255 @@
+#include "stage/window.h"
+
+#include "stage/card.h"
+#include "stage/log.h"
+
+#include <SDL.h>
+#include <epoxy/gl.h>
+
+#include <algorithm>
+#include <cmath>
+#include <map>
+#include <utility>
+
+namespace stage {
+
+static constexpr int samples = 4;
+static constexpr int oldestOpenGl = 33;
+static constexpr int mostTicksAtOnce = 4;
+static constexpr double tick = 1.0 / ticksPerSecond;
+
+struct Window::Card {
+    SDL_Window* window = nullptr;
+    SDL_GLContext context = nullptr;
+    SDL_Cursor* arrow = nullptr;
+    SDL_Cursor* hand = nullptr;
+    bool hidden = false;
+    bool fullScreen = false;
+    std::map<SDL_FingerID, int> fingers;  ///< those that are down, with their touches' ids
+    int lastFinger = 0;
+    bool video = false;
+
+    ~Card() {
+        if (context) {
+            card::windowClosed();
+            SDL_GL_DeleteContext(context);
+        }
+        SDL_FreeCursor(arrow);
+        SDL_FreeCursor(hand);
+        if (window) SDL_DestroyWindow(window);
+        if (video) SDL_QuitSubSystem(SDL_INIT_VIDEO);
+    }
+
+    bool open(const Options& options, int sampleCount) {
+        SDL_GL_SetAttribute(SDL_GL_MULTISAMPLEBUFFERS, sampleCount > 0);
+        SDL_GL_SetAttribute(SDL_GL_MULTISAMPLESAMPLES, sampleCount);
+        const Uint32 kind =
+            SDL_WINDOW_OPENGL | SDL_WINDOW_ALLOW_HIGHDPI | (options.hidden ? SDL_WINDOW_HIDDEN : SDL_WINDOW_RESIZABLE);
+        window = SDL_CreateWindow(options.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, options.width,
+                                  options.height, kind);
+        if (window) context = SDL_GL_CreateContext(window);
+        if (!context && window) SDL_DestroyWindow(std::exchange(window, nullptr));
+        return context;
+    }
+};
+
+std::unique_ptr<Window> Window::open(Stage& stage, const Options& options) {
+    const auto refuse = [&](const std::string& reason) {
+        report("window", reason);
+        if (!options.hidden)
+            SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_ERROR, options.title.c_str(), reason.c_str(), nullptr);
+        return nullptr;
+    };
+    if (card::window()) return refuse("there's a window already");
+    auto card = std::make_unique<Card>();
+    card->hidden = options.hidden;
+    if (options.hidden) SDL_SetHintWithPriority(SDL_HINT_VIDEODRIVER, "offscreen", SDL_HINT_OVERRIDE);
+    SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
+    SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
+    card->video = SDL_InitSubSystem(SDL_INIT_VIDEO) == 0;
+    if (options.hidden) SDL_ResetHint(SDL_HINT_VIDEODRIVER);
+    if (!card->video) return refuse(text("The game found no display to open its window on (", SDL_GetError(), ")."));
+
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, oldestOpenGl / 10);
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, oldestOpenGl % 10);
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_CORE);
+    SDL_GL_SetAttribute(SDL_GL_STENCIL_SIZE, 8);
+    if (!card->open(options, samples) && !card->open(options, 0))
+        return refuse(text("The game needs a graphics card with OpenGL 3.3 (", SDL_GetError(), ")."));
+    if (epoxy_gl_version() < oldestOpenGl)
+        return refuse(text("The game needs OpenGL 3.3; this graphics card offers ", epoxy_gl_version() / 10, ".",
+                           epoxy_gl_version() % 10, "."));
+    SDL_GL_SetSwapInterval(options.hidden ? 0 : 1);
+    card->arrow = SDL_CreateSystemCursor(SDL_SYSTEM_CURSOR_ARROW);
+    card->hand = SDL_CreateSystemCursor(SDL_SYSTEM_CURSOR_HAND);
+    card::windowOpened();
+
+    if (options.fullScreen) stage.fullScreen = true;
+    if (options.sound) stage.mixer.open();
+    std::unique_ptr<Window> window(new Window(stage, std::move(card)));
+    window->followStage();
+    return window;
+}
+
+Window::Window(Stage& stage, std::unique_ptr<Card> card) : stage_(stage), card_(std::move(card)) {}
+
+Window::~Window() {
+    stage_.mixer.close();
+}
+
+Rect Window::viewport(int width, int height) {
+    const double w = std::min<double>(width, height * designWidth / designHeight);
+    const double h = std::min<double>(height, width * designHeight / designWidth);
+    return {(width - w) / 2, (height - h) / 2, w, h};
+}
+
+int Window::ticksFor(double passedSeconds, double& rest) {
+    rest += std::max(passedSeconds, 0.0);
+    const double due = std::floor(rest / tick + 1e-6);
+    if (due > mostTicksAtOnce) {
+        rest = 0;
+        return mostTicksAtOnce;
+    }
+    rest = std::max(rest - due * tick, 0.0);
+    return static_cast<int>(due);
+}
+
+/// On a display with about 60 pictures a second each shows one tick, though their times waver. What was rounded off is
+/// made up for when it amounts to a tick.
+static double steadied(double passed, double& roundedOff) {
+    if (std::abs(passed - tick) > tick / 4) return passed;
+    roundedOff += passed - tick;
+    return std::abs(roundedOff) < tick ? tick : tick + std::exchange(roundedOff, 0);
+}
+
+void Window::run() {
+    const auto now = [] {
+        return static_cast<double>(SDL_GetPerformanceCounter()) / static_cast<double>(SDL_GetPerformanceFrequency());
+    };
+    double last = now(), rest = 0, roundedOff = 0;
+    while (!stage_.quit) {
+        takeInput();
+        const double time = now();
+        const int ticks = ticksFor(steadied(time - std::exchange(last, time), roundedOff), rest);
+        for (int i = 0; i < ticks && !stage_.quit; ++i) stage_.tick();
+        if (ticks) {
+            followStage();
+            paint();
+        } else {
+            SDL_Delay(1);
+        }
+    }
+}
+
+void Window::paint() {
+    int width = 0, height = 0;
+    SDL_GL_GetDrawableSize(card_->window, &width, &height);
+    stage_.painter.paint(stage_.root, width, height, viewport(width, height));
+    SDL_GL_SwapWindow(card_->window);
+}
+
+void Window::followStage() {
+    if (card_->hidden) return;
+    if (stage_.fullScreen != card_->fullScreen) {
+        if (SDL_SetWindowFullscreen(card_->window, stage_.fullScreen ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0)) {
+            report("window", text("can't change to or from full screen: ", SDL_GetError()));
+            stage_.fullScreen = card_->fullScreen;
+        }
+        card_->fullScreen = stage_.fullScreen;
+    }
+    SDL_ShowCursor(stage_.pointerVisible ? SDL_ENABLE : SDL_DISABLE);
+    SDL_Cursor* cursor = stage_.pointerShape == Stage::PointerShape::hand ? card_->hand : card_->arrow;
+    if (cursor != SDL_GetCursor()) SDL_SetCursor(cursor);
+}
+
+static KeyEvent keyEvent(const SDL_Keysym& key) {
+    const auto code = [](SDL_Keycode letter) { return letter >= 'a' && letter <= 'z' ? letter - 'a' + 'A' : letter; };
+    SDL_Keycode letter = key.sym;
+    // A keyboard for another script has the Latin letters at their usual places.
+    if (letter > 0x7F && key.scancode >= SDL_SCANCODE_A && key.scancode <= SDL_SCANCODE_Z)
+        letter = 'a' + key.scancode - SDL_SCANCODE_A;
+
+    KeyEvent event{0, 0, (key.mod & KMOD_ALT) != 0, (key.mod & KMOD_SHIFT) != 0, (key.mod & KMOD_CTRL) != 0};
+    switch (letter) {
+        case SDLK_END:
+            event.keyCode = 35;
+            break;
+        case SDLK_LEFT:
+            event.keyCode = 37;
+            break;
+        case SDLK_UP:
+            event.keyCode = 38;
+            break;
+        case SDLK_RIGHT:
+            event.keyCode = 39;
+            break;
+        case SDLK_DOWN:
+            event.keyCode = 40;
+            break;
+        default:
+            if (letter & SDLK_SCANCODE_MASK) break;
+            event.keyCode = code(letter);
+            event.charCode = event.shift != ((key.mod & KMOD_CAPS) != 0) ? code(letter) : letter;
+    }
+    return event;
+}
+
+void Window::takeInput() {
+    int width = 0, height = 0;
+    SDL_GetWindowSize(card_->window, &width, &height);
+    const Rect area = viewport(width, height);
+    const auto onStage = [&](double x, double y) {
+        return Point{(x - area.x) * designWidth / area.width, (y - area.y) * designHeight / area.height};
+    };
+    auto& fingers = card_->fingers;
+    SDL_Event event;
+    const auto touched = [&] { return onStage(event.tfinger.x * width, event.tfinger.y * height); };
+    while (SDL_PollEvent(&event)) {
+        const SDL_FingerID finger = event.tfinger.fingerId;  // of touch events only
+        switch (event.type) {
+            case SDL_QUIT:
+                stage_.quit = true;
+                break;
+            case SDL_MOUSEMOTION:
+                stage_.pointerMoved(0, onStage(event.motion.x, event.motion.y));
+                break;
+            case SDL_MOUSEBUTTONDOWN:
+                if (event.button.button == SDL_BUTTON_LEFT)
+                    stage_.pointerPressed(0, onStage(event.button.x, event.button.y));
+                break;
+            case SDL_MOUSEBUTTONUP:
+                if (event.button.button == SDL_BUTTON_LEFT)
+                    stage_.pointerReleased(0, onStage(event.button.x, event.button.y));
+                break;
+            case SDL_FINGERDOWN:
+                stage_.pointerPressed(fingers[finger] = ++card_->lastFinger, touched());
+                break;
+            case SDL_FINGERMOTION:
+                if (fingers.contains(finger)) stage_.pointerMoved(fingers[finger], touched());
+                break;
+            case SDL_FINGERUP:
+                if (fingers.contains(finger)) stage_.pointerReleased(fingers[finger], touched());
+                fingers.erase(finger);
+                break;
+            case SDL_MOUSEWHEEL: {
+                const bool flipped = event.wheel.direction == SDL_MOUSEWHEEL_FLIPPED;
+                stage_.wheelTurned(flipped ? -event.wheel.preciseY : event.wheel.preciseY);
+                break;
+            }
+            case SDL_KEYDOWN:
+                if (!event.key.repeat) stage_.keyPressed(keyEvent(event.key.keysym));
+                break;
+            case SDL_KEYUP:
+                stage_.keyReleased(keyEvent(event.key.keysym));
+                break;
+            case SDL_WINDOWEVENT:
+                if (event.window.event == SDL_WINDOWEVENT_FOCUS_GAINED) stage_.activated(true);
+                if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) stage_.activated(false);
+                break;
+            default:
+                break;
+        }
+    }
+}
+
+}  // namespace stage
