@@ -149,7 +149,9 @@ TEST_F(ArtFolder, MakesFilesThatTheGameReads) {
     EXPECT_EQ(turn->frames, 30);
     EXPECT_EQ(turn->parts.at(0).regions.at(0)->width(), 120);
     EXPECT_NEAR(turn->parts[0].rotation.at(30), 1.5708, 0.004);
-    const stage::TextureAtlas atlas(nullptr, bytes("atlas.xml"), "atlas");
+    const auto picture = stage::readPng(bytes("atlas.png"), "atlas");
+    ASSERT_TRUE(picture);
+    const stage::TextureAtlas atlas(std::make_shared<stage::Texture>(*picture), bytes("atlas.xml"), "atlas");
     ASSERT_TRUE(atlas.region("same lamp"));
     EXPECT_EQ(atlas.region("lamp")->area, atlas.region("same lamp")->area) << "equal pictures share a place";
     EXPECT_EQ(atlas.region("lamp")->height(), 130);
