@@ -76,8 +76,7 @@ std::map<std::string, Picture> regionsOf(const Clip& clip, Store& store) {
     std::vector<Picture> made(drawings.size());
     onAllCores(static_cast<int>(made.size()), [&](int i) {
         const RegionPtr region = store.region(*drawings[static_cast<size_t>(i)].second);
-        made[static_cast<size_t>(i)] =
-            cropped(region->picture, {-region->kept.x, -region->kept.y, region->width, region->height});
+        made[static_cast<size_t>(i)] = whole(*region);
     });
     std::map<std::string, Picture> regions;
     for (size_t i = 0; i < made.size(); ++i) regions[drawings[i].first] = std::move(made[i]);
@@ -146,8 +145,7 @@ Picture contactSheet(const Sheet& sheet, Store& store, const std::string& filter
             at(source.place, [&] {
                 const DrawingPtr drawing = sheet.folder().drawing(source.json);
                 const RegionPtr region = store.region(*drawing);
-                const Picture full =
-                    cropped(region->picture, {-region->kept.x, -region->kept.y, region->width, region->height});
+                const Picture full = whole(*region);
                 const double scale =
                     std::min({1.0, regionSize * 2.0 / full.width, static_cast<double>(regionSize) / full.height});
                 Picture small(std::max(1, static_cast<int>(full.width * scale)),
