@@ -14,6 +14,7 @@ namespace {
 constexpr int sheetWidth = 1800, gap = 14, labelHeight = 18;
 constexpr int regionSize = 210, framesEach = 6;
 constexpr double frameWidth = 280, frameHeight = 150, stripFrameWidth = 880, stripFrameHeight = 300;
+constexpr stage::Point oneFrame{sheetWidth - 2 * gap, 1000};
 constexpr double largestView = 1.6;
 
 struct Card {
@@ -177,7 +178,7 @@ Picture filmStrip(const Sheet& sheet, Store& store, const std::string& id, int c
         const Clip clip = at(found->second.place, [&] { return makeClip(sheet.folder(), found->second.json); });
         const int last = clip.json["frames"];
         const std::vector<int> frames = spread(count, std::clamp(from, 1, last), to > 0 ? std::min(to, last) : last);
-        std::vector<Card> cards{{"", strip(clip, store, frames, {stripFrameWidth, stripFrameHeight})}};
+        std::vector<Card> cards{{"", strip(clip, store, frames, frames.size() == 1 ? oneFrame : stage::Point{stripFrameWidth, stripFrameHeight})}};
         for (const int frame : frames)
             cards[0].label += (cards[0].label.empty() ? id + ": " : ", ") + std::to_string(frame);
         return laidOut(cards);
