@@ -3,7 +3,9 @@
 #include "workshop/atlas.h"
 #include "workshop/clip.h"
 #include "workshop/fault.h"
+#include "workshop/kit/kit.h"
 #include "workshop/packer.h"
+#include "workshop/puppet.h"
 #include "workshop/random.h"
 
 #include <gtest/gtest.h>
@@ -194,6 +196,11 @@ TEST_F(ArtFolder, SaysWhereASourceIsBroken) {
         EXPECT_EQ(fault.empty(), !*message) << text;
         EXPECT_NE(fault.find(message), std::string::npos) << fault;
     }
+}
+
+TEST(Manual, TellsAuthorsEverythingThatThereIs) {
+    EXPECT_TRUE(readText(art / "KIT.md") == kit::manual() + actorsManual(Folder(art / "shared")))
+        << "write it anew: workshop manual art/shared art/KIT.md";
 }
 
 TEST(Story, AThingStaysWhereItIsWhenAHandTakesIt) {
