@@ -1,4 +1,4 @@
-// Makes the files of the proving level: plain shapes, silence, and everything packed as in the real game.
+#include "proof_files.h"
 
 #include "../engine/files.h"
 #include "engine/audio/soundmanager.h"
@@ -23,7 +23,9 @@ std::string sceneSounds(const std::string& music) {
            R"("}, "soundInfo": {"volume": 1, "pan": 0}}]}})";
 }
 
-void make() {
+}  // namespace
+
+void makeProofFiles() {
     const TestFiles files(stage::applicationFolder() + "assets");
     const auto bytes = TestFiles::bytes;
 
@@ -77,10 +79,3 @@ void make() {
         for (const auto& [name, content] : rest) files.write(level + "/" + name, content);
     }
 }
-
-struct ProofFiles : testing::Environment {
-    void SetUp() override { make(); }
-};
-const auto* const environment = testing::AddGlobalTestEnvironment(new ProofFiles);
-
-}  // namespace
