@@ -62,7 +62,8 @@ void makeProofFiles() {
     auto lever = pictures(region("part", 100, 100));
     lever["lever.json"] = bytes(R"({"frames": 40, "bounds": [0, 0, 100, 100], "parts": [
         {"regions": ["part"], "tint": 12583104, "scaleY": [[1, 1], [20, 0.4], [40, 1]], "pivot": [0, 100], "y": 100}]})");
-    const auto atlas = pictures(region("background", 8, 8) + region("door", 200, 300) + region("system/none", 8, 8));
+    const auto atlas = pictures(region("background", 8, 8) + region("door", 200, 300) +
+                                region("system/settings_icon", 60, 60) + region("system/bonus_icon", 60, 60));
     const stage::Bytes sounds = files.zip({{"sounds/creak.mp3", TestFiles::wav()}});
     for (const std::string level : {"level_proof", "level_packed"}) {
         const std::string music = level + "_background_1";

@@ -11,6 +11,8 @@
 
 class AudioListener;
 class ButtonSettings;
+class EraseArea;
+class HelpNotebook;
 class Preloader;
 class SingleSound;
 
@@ -91,6 +93,7 @@ protected:
     stage::Quad* screenBlackOver = nullptr;
     Preloader* preloader = nullptr;
     ButtonSettings* buttonSettings = nullptr;
+    HelpNotebook* notebook = nullptr;  ///< made by levels that have one, before their watermarks
     CheatManager cheatManager;
 
     SoundsDefinition* sceneSoundsMain = nullptr;  ///< of the first file of scene sounds
@@ -123,6 +126,9 @@ protected:
 
     void play(stage::Story story) { owner_.play(std::move(story)); }
 
+    /// Hides an object in the scene, where only the notebook's magnifier shows it.
+    EraseArea* createWatermark(double x, double y, double width, double height, stage::Container* layer,
+                               stage::DisplayObject* object);
     /// A quad over the whole screen, which takes no touches.
     stage::Quad* makeCover(std::uint32_t color);
 
