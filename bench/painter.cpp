@@ -59,8 +59,8 @@ static void movingPictures(benchmark::State& state) {
         for (const auto& image : images) {
             const Rect& area = image->region().area;
             const SDL_Rect from{static_cast<int>(area.x), static_cast<int>(area.y), pictureSide, pictureSide};
-            const SDL_FRect to{static_cast<float>(image->x - image->pivotX), static_cast<float>(image->y - image->pivotY),
-                               pictureSide, pictureSide};
+            const SDL_FRect to{static_cast<float>(image->x - image->pivotX),
+                               static_cast<float>(image->y - image->pivotY), pictureSide, pictureSide};
             SDL_RenderCopyExF(renderer, texture, &from, &to, image->rotation * 180 / std::numbers::pi, nullptr,
                               SDL_FLIP_NONE);
         }

@@ -3,6 +3,7 @@
 #include "stage/stage.h"
 
 #include <algorithm>
+#include <bit>
 #include <cmath>
 #include <numbers>
 
@@ -37,13 +38,15 @@ void DisplayObject::setHeight(double height) {
 static Point direction(double angle) {
     constexpr double quarter = std::numbers::pi / 2, quarterRest = 6.123233995736766e-17;
     if (!(std::abs(angle) < 1e5)) return {std::cos(angle), std::sin(angle)};
-    const int quarters = static_cast<int>(angle * (1 / quarter) + std::copysign(0.5, angle));
+    // Adding this number rounds to a whole one, which then stands in the last bits.
+    constexpr double rounding = 0x1.8p52;
+    const double shifted = angle * (1 / quarter) + rounding, quarters = shifted - rounding;
     const double r = angle - quarters * quarter - quarters * quarterRest, q = r * r, q2 = q * q, q4 = q2 * q2;
     const double s = r + r * q * (-1.0 / 6 + q * (1.0 / 120) + q2 * (-1.0 / 5040 + q * (1.0 / 362880)) +
                                   q4 * (-1.0 / 39916800 + q * (1.0 / 6227020800) - q2 * (1.0 / 1307674368000)));
     const double c = 1 - q / 2 + q2 * (1.0 / 24 - q * (1.0 / 720) + q2 * (1.0 / 40320 - q * (1.0 / 3628800)) +
                                        q4 * (1.0 / 479001600 - q * (1.0 / 87178291200)));
-    switch (quarters & 3) {
+    switch (std::bit_cast<std::uint64_t>(shifted) & 3) {
         case 0: return {c, s};
         case 1: return {-s, c};
         case 2: return {-c, -s};
@@ -51,16 +54,11 @@ static Point direction(double angle) {
     }
 }
 
-Matrix DisplayObject::matrix() const {
-    std::array<double, 4> t = turn_;
-    if (turned_[0] != rotation || turned_[1] != skewX || turned_[2] != skewY) {
-        turned_ = {rotation, skewX, skewY};
-        const Point across = direction(rotation + skewY);
-        const Point down = skewX == skewY ? across : direction(rotation + skewX);
-        turn_ = t = {across.x, across.y, down.y, down.x};
-    }
-    const double a = scaleX * t[0], b = scaleX * t[1], c = -scaleY * t[2], d = scaleY * t[3];
-    return {a, b, c, d, x - pivotX * a - pivotY * c, y - pivotX * b - pivotY * d};
+void DisplayObject::turn() const {
+    turned_ = {rotation, skewX, skewY};
+    const Point across = direction(rotation + skewY);
+    const Point down = skewX == skewY ? across : direction(rotation + skewX);
+    turn_ = {across.x, across.y, down.y, down.x};
 }
 
 Matrix DisplayObject::matrixToRoot() const {
