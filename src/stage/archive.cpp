@@ -42,6 +42,7 @@ std::optional<Bytes> Archive::read(const std::string& entry) const {
         report("file", text(name_, ": ", entry, ": ", why));
         return std::nullopt;
     };
+    const std::lock_guard lock(mutex_);
     zip_stat_t stat;
     if (zip_stat(zip_, entry.c_str(), 0, &stat) != 0 || !(stat.valid & ZIP_STAT_SIZE)) return fail("no such entry");
     if (stat.size > largestEntry) return fail("too large");

@@ -3,6 +3,7 @@
 #include "stage/texture.h"
 
 #include <memory>
+#include <mutex>
 #include <optional>
 #include <string>
 #include <vector>
@@ -11,7 +12,7 @@ struct zip;
 
 namespace stage {
 
-/// A zip archive in memory.
+/// A zip archive in memory. Several threads may read it.
 class Archive {
 public:
     /// Null, after a log line with `name`, for a broken archive.
@@ -29,6 +30,7 @@ private:
     std::shared_ptr<const Bytes> file_;
     std::string name_;
     ::zip* zip_ = nullptr;
+    mutable std::mutex mutex_;
     std::vector<std::string> entries_;
 };
 

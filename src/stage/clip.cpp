@@ -106,10 +106,18 @@ std::unique_ptr<TimelineBundle> TimelineBundle::read(std::shared_ptr<const Bytes
 }
 
 void TimelineBundle::upload() {
-    for (Sheet& sheet : sheets_)
+    while (!uploadNext()) {
+    }
+}
+
+bool TimelineBundle::uploadNext() {
+    if (!sheets_.empty()) {
+        const Sheet sheet = std::move(sheets_.front());
+        sheets_.erase(sheets_.begin());
         atlases_.push_back(
             std::make_unique<TextureAtlas>(std::make_shared<Texture>(*sheet.picture), sheet.xml, sheet.name));
-    sheets_.clear();
+        if (!sheets_.empty()) return false;
+    }
     const auto find = [this](const Timeline& timeline, const std::string& name) -> const Region* {
         for (const auto& atlas : atlases_)
             if (const Region* region = atlas->region(name)) return region;
@@ -121,6 +129,7 @@ void TimelineBundle::upload() {
             part.regions.clear();
             for (const std::string& name : part.names) part.regions.push_back(find(*timeline, name));
         }
+    return true;
 }
 
 void TimelineBundle::free() {
@@ -138,6 +147,12 @@ Clip::Clip(Clock& clock, const Timeline* timeline)
 
 Clip::~Clip() {
     stop();
+    if (alive_) *alive_ = false;
+}
+
+std::shared_ptr<const bool> Clip::alive() {
+    if (!alive_) alive_ = std::make_shared<bool>(true);
+    return alive_;
 }
 
 int Clip::totalFrames() const {

@@ -60,6 +60,8 @@ public:
     static std::unique_ptr<TimelineBundle> read(std::shared_ptr<const Bytes> file, const std::string& name);
     /// Hands the pictures to the graphics card, after which clips can be made.
     void upload();
+    /// The same for one picture; true when it was the last.
+    bool uploadNext();
     /// Frees the pictures at once; clips of it draw nothing from then on.
     void free();
 
@@ -96,6 +98,8 @@ public:
     int currentFrame() const { return frame_; }
     int totalFrames() const;
     const Timeline* timeline() const { return timeline_; }
+    /// True until the clip's end; whoever keeps a pointer to a clip that may go before keeps this too.
+    std::shared_ptr<const bool> alive();
 
     Rect ownBounds() const override;
 
@@ -113,6 +117,7 @@ private:
     int frame_ = 1;
     int due_ = 0;     ///< sixtieths of a frame, times rate, since the last change of frame
     int place_ = -1;  ///< among the clock's playing clips
+    std::shared_ptr<bool> alive_;  ///< once somebody has asked
 };
 
 }  // namespace stage

@@ -28,7 +28,7 @@ public:
     void setVolume(double volume);
     /// Stops the film and frees everything; a second call does nothing. The object draws nothing from then on.
     void close();
-    bool closed() const { return !reader_; }
+    bool closed() const { return !playing_; }
 
     Rect ownBounds() const override;
 
@@ -36,10 +36,10 @@ protected:
     void draw(Painter& painter) override;
 
 private:
-    struct Reader;
+    struct Playing;
     void tick();
 
-    std::unique_ptr<Reader> reader_;
+    std::shared_ptr<Playing> playing_;
     std::shared_ptr<Texture> texture_;
 };
 

@@ -13,6 +13,10 @@ const std::string& applicationFolder() {
     return folder;
 }
 
+std::string inApplicationFolder(const std::string& path) {
+    return std::filesystem::path(applicationFolder()) / path;
+}
+
 std::unique_ptr<Module> Module::open(const std::string& name) {
     const auto plain = [](unsigned char c) { return std::isalnum(c) || c == '_'; };
     if (name.empty() || !std::all_of(name.begin(), name.end(), plain)) {

@@ -22,5 +22,7 @@ private:
 
 /// The folder in which the program lies, with "/" at the end.
 const std::string& applicationFolder();
+/// A path that counts from there; a full one stays as it is.
+std::string inApplicationFolder(const std::string& path);
 
 }  // namespace stage

@@ -14,11 +14,11 @@ namespace stage {
 
 class Clock;
 
-/// Samples in memory, shared by all channels that play them. They may still be arriving: `ready` tells how many there
-/// are.
+/// Samples in memory, shared by all channels that play them. They may still be arriving: only the `ready` first frames
+/// may be looked at, and `samples` not at all before there are any.
 struct Sound {
     int rate = 44100;
-    int channels = 2;
+    int channels = 2;         ///< 1 or 2
     std::int64_t length = 0;  ///< in sample frames
     std::vector<std::int16_t> samples;
     std::atomic<std::int64_t> ready{0};
@@ -28,6 +28,13 @@ struct Sound {
 
 /// Opens MP3 or WAV data and decodes it in the background. Nothing comes back for a broken file, after a log line.
 std::shared_ptr<Sound> readSound(std::shared_ptr<const Bytes> file, const std::string& name);
+
+/// Writes the next frames, as many as the second argument says, and returns how many there were; 0 is the end.
+using SampleReader = std::function<std::int64_t(float* samples, std::int64_t frames)>;
+/// Fills a sound from any source in the background, as long as somebody holds it. Nothing comes back, after a log line,
+/// if the numbers can't be true for a source of so many bytes.
+std::shared_ptr<Sound> fillSound(int rate, int channels, std::int64_t length, std::uint64_t sourceBytes,
+                                 SampleReader read, const std::string& name);
 
 /// One playing of a sound. Its position follows the game's clock, also when nothing can be heard; what is heard follows
 /// it. A handle may be kept after the end and does nothing then.

@@ -71,6 +71,11 @@ void Stage::tick() {
         else
             onActive.send(std::get<ActiveInput>(input).active);
     }
+    mixer.suspend(paused);
+    if (paused) {
+        clock.runReleases();
+        return;
+    }
     clock.advance();
     mixer.tick();
 }

@@ -52,6 +52,8 @@ public:
 
     /// One step of 1/60 s: input, then the clock.
     void tick();
+    /// The game stands still: input is taken, the clock and the sound wait.
+    bool paused = false;
 
     // What the window that shows the stage is asked for.
     enum class PointerShape { arrow, hand };

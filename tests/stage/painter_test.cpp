@@ -1,3 +1,4 @@
+#include "allocations.h"
 #include "stage/painter.h"
 
 #include "stage/log.h"
@@ -5,25 +6,8 @@
 
 #include <gtest/gtest.h>
 
-#include <atomic>
-#include <cstdlib>
-#include <new>
 
 using namespace stage;
-
-static std::atomic<int> allocations = 0;
-
-void* operator new(std::size_t size) {
-    ++allocations;
-    if (void* memory = std::malloc(size)) return memory;
-    throw std::bad_alloc();
-}
-void operator delete(void* memory) noexcept {
-    std::free(memory);
-}
-void operator delete(void* memory, std::size_t) noexcept {
-    std::free(memory);
-}
 
 namespace {
 
@@ -317,9 +301,9 @@ TEST_F(PainterTest, AStillSceneTakesNoMemory) {
     stage.root.add(&scene);
     stage.root.add(&frozen);
     for (int i = 0; i < 3; ++i) window->paint();
-    const int before = allocations.load();
+    const int before = allocations();
     window->paint();
-    EXPECT_EQ(allocations, before);
+    EXPECT_EQ(allocations(), before);
     EXPECT_LT(stage.painter.statistics().draws, 10);
 }
 

@@ -65,7 +65,7 @@ TEST_F(TouchTest, PointsConvertThroughTurnedMirroredAndMaskedContainers) {
     EXPECT_TRUE(player.tap(*quad) && log.find("seen ended") != std::string::npos);
     log.clear();
     player.tap(quad->toRoot({90, 90}));  // in the quad, but outside the mask
-    EXPECT_EQ(log, "");
+    EXPECT_EQ(log, "seen left, ");
 
     const Point corner = quad->toRoot({100, 100});
     Container* tray = stage.root.add(owner.make<Container>());

@@ -1,0 +1,110 @@
+#include "engine/audio/soundmanager.h"
+
+#include "engine/audio/sounds.h"
+#include "engine/audio/soundsdefinition.h"
+#include "stage/log.h"
+
+#include <algorithm>
+#include <utility>
+
+const SoundRules levelSoundRules{
+    .groups =
+        {
+            {"sound_group_root", ""},
+            {"sound_group_game", "sound_group_root"},
+            {"sound_group_others", "sound_group_game"},
+            {"sound_group_main_music", "sound_group_game"},
+            {"sound_group_main_sounds", "sound_group_game"},
+            {"sound_group_level_music", "sound_group_main_music"},
+            {"sound_group_level_sounds", "sound_group_main_sounds"},
+            {"sound_group_cutscene_music", "sound_group_main_music"},
+            {"sound_group_cutscene_sounds", "sound_group_main_sounds"},
+        },
+    .mutedGroups = {"sound_group_level_sounds", "sound_group_cutscene_sounds"},
+    .endlessGoOnIn = "sound_group_level_sounds",
+};
+
+const SoundRules menuSoundRules{
+    .groups =
+        {
+            {"sound_group_root", ""},
+            {"sound_group_app", ""},
+            {"sound_group_others", "sound_group_app"},
+            {"sound_group_main_music", "sound_group_app"},
+            {"sound_group_main_sounds", "sound_group_app"},
+            {"sound_group_app_music", "sound_group_main_music"},
+            {"sound_group_app_sounds", "sound_group_main_sounds"},
+            {"sound_group_cutscene_music", "sound_group_main_music"},
+            {"sound_group_cutscene_sounds", "sound_group_main_sounds"},
+        },
+    .longestForgotten = 4000,
+};
+
+template <class List>
+static auto findNamed(const List& list, const std::string& name) {
+    const auto found = std::ranges::find_if(list, [&](const auto* item) { return item->name == name; });
+    return found == list.end() ? nullptr : *found;
+}
+
+SoundManager::SoundManager(stage::Owner& owner, stage::Mixer& mixer, SignalsManager& signals, FindSound findSound,
+                           const SoundRules& rules)
+    : owner_(owner), mixer_(mixer), signals_(signals), findSound_(std::move(findSound)), rules_(rules) {
+    silence_->length = silence_->rate;
+    for (const auto& [name, parent] : rules.groups) addSoundGroup(name, getSoundGroup(parent));
+    owner.everyTick([this] { update(); });
+}
+
+SoundManager::~SoundManager() {
+    for (SingleSound* sound : sounds_) {
+        sound->silence();
+        sound->manager_ = nullptr;
+    }
+}
+
+SoundGroup* SoundManager::addSoundGroup(const std::string& name, SoundGroup* parent) {
+    return &groups_.emplace_back(SoundGroup{name, parent});
+}
+
+SoundGroup* SoundManager::getSoundGroup(const std::string& name) {
+    const auto found = std::ranges::find(groups_, name, &SoundGroup::name);
+    return found == groups_.end() ? nullptr : &*found;
+}
+
+AudioListener* SoundManager::getAudioListener(const std::string& name) const {
+    return findNamed(audioListeners_, name);
+}
+
+SoundsDefinition* SoundManager::getDefinition(const std::string& name) const {
+    return findNamed(definitions_, name);
+}
+
+std::shared_ptr<stage::Sound> SoundManager::findSound(const std::string& key, const std::string& user) {
+    if (auto sound = findSound_(key)) return sound;
+    if (missing_.insert(key).second) stage::report("sound", stage::text(user, ": no sound \"", key, "\""));
+    return silence_;
+}
+
+// What hears of the ends may make and destroy sounds; one that moves up meanwhile has its turn with the next tick.
+void SoundManager::update() {
+    for (std::size_t i = 0; i < sounds_.size(); ++i) sounds_[i]->update();
+}
+
+void SoundManager::stopAllSounds() {
+    for (SoundGroup& group : groups_) group.silentWithoutFocus = std::ranges::count(rules_.mutedGroups, group.name) > 0;
+    for (std::size_t i = 0; i < sounds_.size(); ++i) {
+        SingleSound* sound = sounds_[i];
+        if (sound->loops_ == -1 && sound->group && sound->group->name == rules_.endlessGoOnIn)
+            sound->hear();  // there may be no tick until the focus is back
+        else
+            sound->stopForFocus();
+    }
+}
+
+void SoundManager::playAllSounds() {
+    for (SoundGroup& group : groups_) group.silentWithoutFocus = false;
+    for (std::size_t i = 0; i < sounds_.size(); ++i) sounds_[i]->playAfterFocus(rules_.longestForgotten);
+}
+
+void SoundManager::dispose() {
+    while (!sounds_.empty()) sounds_.front()->destroy();
+}

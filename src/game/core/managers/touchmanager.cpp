@@ -1,0 +1,94 @@
+#include "game/core/managers/touchmanager.h"
+
+#include "game/core/level.h"
+#include "game/core/managers/cursor.h"
+
+#include <algorithm>
+
+static IBasicLevel& level() {
+    return *GlobalParametrs::level;
+}
+
+TouchableObject::TouchableObject(stage::DisplayObject* target) : target_(target) {
+    signals.setState("mouse_state", "out");
+    level().getTouchManager().addTouchableObject(this);
+    target->onTouch([this, listening = listening_](const stage::Touch& touch) {
+        if (*listening) takeTouch(touch);
+    });
+}
+
+void TouchableObject::destroy() {
+    if (!target_) return;
+    level().getTouchManager().removeTouchableObject(this);
+    *listening_ = false;
+    target_ = nullptr;
+    signals.removeAllSignalListeners();
+    level().getOwner().release(this);
+}
+
+void TouchableObject::setCursorMouseOver(const std::string& name) {
+    cursorMouseOver_ = name;
+    if (isMouseOver()) level().getCursor().setCursor(name);
+}
+
+void TouchableObject::takeTouch(const stage::Touch& touch) {
+    if (touch.phase == stage::TouchPhase::began) signals.dispatchSignal("mouse_down", touch);
+    if (touch.phase != stage::TouchPhase::ended) return;
+    signals.dispatchSignal("mouse_up", touch);
+    // A listener may have hidden or disabled the target.
+    if (target_ && target_->hitTest(target_->fromRoot(level().getMouse())) == target_)
+        signals.dispatchSignal("mouse_click", touch);
+}
+
+void TouchableObject::switchMouseState(const std::string& state) {
+    signals.setState("mouse_state", state);
+    if (state == "over") level().getCursor().setCursor(cursorMouseOver_);
+    signals.dispatchSignal("mouse_" + state);
+}
+
+TouchManager::TouchManager() {
+    level().addForUpdate([this] { update(); });
+}
+
+void TouchManager::removeTouchableObject(TouchableObject* object) {
+    std::erase(objects_, object);
+    if (object != active_) return;
+    active_ = nullptr;
+    object->switchMouseState("out");
+    level().getCursor().setCursor("default");
+}
+
+void TouchManager::update() {
+    auto* root = level().getRoot();
+    hover_ = root->hitTest(root->fromRoot(level().getMouse()));
+    const auto found = std::find_if(objects_.rbegin(), objects_.rend(), [this](const TouchableObject* object) {
+        return hover_ && object->target_ == hover_;
+    });
+    TouchableObject* now = found == objects_.rend() ? nullptr : *found;
+    if (now == active_) return;
+    TouchableObject* before = std::exchange(active_, now);
+    if (before) before->switchMouseState("out");
+    if (active_ != now) return;  // a listener has destroyed it
+    if (now)
+        now->switchMouseState("over");
+    else
+        level().getCursor().setCursor("default");
+}
+
+TouchableObject* setTouchEvents(stage::DisplayObject* object, const TouchEvents& events) {
+    auto* touchable = make<TouchableObject>(object);
+    const std::pair<const char*, const std::function<void()>&> all[] = {{"mouse_click", events.click},
+                                                                        {"mouse_over", events.over},
+                                                                        {"mouse_out", events.out},
+                                                                        {"mouse_down", events.down},
+                                                                        {"mouse_up", events.up}};
+    for (const auto& [name, f] : all)
+        if (f) touchable->signals.addSignalListener(name, f);
+    return touchable;
+}
+
+void setOnClick(stage::DisplayObject* object, std::function<bool()> f) {
+    object->onTouch([f = std::move(f), done = false](const stage::Touch& touch) mutable {
+        if (!done && touch.phase == stage::TouchPhase::began) done = f();
+    });
+}

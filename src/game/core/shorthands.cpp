@@ -1,0 +1,21 @@
+#include "game/core/level.h"
+
+static IBasicLevel& level() {
+    return *GlobalParametrs::level;
+}
+
+stage::TweenRef startTween(stage::DisplayObject* object, double seconds, const stage::TweenParams& params,
+                           std::function<void()> then) {
+    return level().getOwner().tween(*object, seconds, params, std::move(then));
+}
+
+stage::Wait frame(stage::Clip* clip, int frame) {
+    return stage::Wait([=](stage::Owner&, stage::Resume resume) { level().setOnGafMcFrame(clip, frame, resume); });
+}
+
+stage::Wait played(stage::Clip* clip) {
+    return stage::Wait([=](stage::Owner&, stage::Resume resume) {
+        clip->playFrom(1);
+        level().setOnGafMcFrame(clip, clip->totalFrames(), resume);
+    });
+}

@@ -1,0 +1,391 @@
+#include "workshop/picture.h"
+
+#include "workshop/crew.h"
+#include "workshop/fault.h"
+#include "workshop/random.h"
+
+#include <zlib.h>
+
+#include <algorithm>
+#include <array>
+#include <cmath>
+#include <cstring>
+
+namespace workshop {
+
+namespace {
+
+constexpr std::uint32_t shadowColor = 0x0b1020;
+constexpr double shadowStrength = 0.42;
+constexpr int grainSize = 512;  ///< the paper repeats after so many pixels
+constexpr double grainDepth = 0.16;
+constexpr double wideBlur = 10;  ///< from here on blurs are made at half the size
+constexpr int stripRows = 64;    ///< of a PNG, packed by one core
+constexpr int packingEffort = 6;
+
+std::uint32_t scaled(std::uint32_t pixel, std::uint32_t factor) {  // factor from 0 to 256
+    const std::uint32_t odd = (pixel >> 8 & 0xFF00FF) * factor & 0xFF00FF00;
+    const std::uint32_t even = ((pixel & 0xFF00FF) * factor >> 8) & 0xFF00FF;
+    return odd | even;
+}
+
+std::array<int, 4> channels(std::uint32_t pixel) {
+    return {static_cast<int>(pixel & 255), static_cast<int>(pixel >> 8 & 255), static_cast<int>(pixel >> 16 & 255),
+            static_cast<int>(pixel >> 24)};
+}
+
+std::uint32_t packed(int blue, int green, int red, int alpha) {
+    return static_cast<std::uint32_t>(blue | green << 8 | red << 16 | alpha << 24);
+}
+
+/// One box blur along the rows, written with rows and columns exchanged: twice gives both directions.
+void boxBlurTurned(const Picture& from, Picture& to, int reach) {
+    const int n = 2 * reach + 1;
+    for (int y = 0; y < from.height; ++y) {
+        const std::uint32_t* row = from.row(y);
+        std::array<int, 4> sum{n / 2, n / 2, n / 2, n / 2};
+        const auto add = [&](int x, int sign) {
+            if (x < 0 || x >= from.width) return;
+            const auto c = channels(row[x]);
+            for (size_t i = 0; i < 4; ++i) sum[i] += sign * c[i];
+        };
+        for (int x = 0; x < reach; ++x) add(x, 1);
+        for (int x = 0; x < from.width; ++x) {
+            add(x + reach, 1);
+            to.row(x)[y] = packed(sum[0] / n, sum[1] / n, sum[2] / n, sum[3] / n);
+            add(x - reach, -1);
+        }
+    }
+}
+
+Picture halved(const Picture& picture) {
+    Picture half((picture.width + 1) / 2, (picture.height + 1) / 2);
+    for (int y = 0; y < half.height; ++y)
+        for (int x = 0; x < half.width; ++x) {
+            std::array<int, 4> sum{2, 2, 2, 2};
+            for (int i = 0; i < 4; ++i) {
+                const int sx = std::min(2 * x + i % 2, picture.width - 1),
+                          sy = std::min(2 * y + i / 2, picture.height - 1);
+                const auto c = channels(picture.row(sy)[sx]);
+                for (size_t k = 0; k < 4; ++k) sum[k] += c[k];
+            }
+            half.row(y)[x] = packed(sum[0] / 4, sum[1] / 4, sum[2] / 4, sum[3] / 4);
+        }
+    return half;
+}
+
+/// Paper seen close: soft clouds, a fine tooth, and fibres in all directions. Values around 0.
+std::vector<float> makeGrain() {
+    const auto wrap = [](int v) { return static_cast<size_t>((v % grainSize + grainSize) % grainSize); };
+    std::vector<float> grain(static_cast<size_t>(grainSize) * grainSize);
+    Random random(7);
+    for (const int cell : {64, 16, 4, 1}) {
+        const int cells = grainSize / cell;
+        std::vector<float> knots(static_cast<size_t>(cells) * static_cast<size_t>(cells));
+        for (float& knot : knots) knot = static_cast<float>(random.between(-1, 1));
+        const float weight = cell == 1 ? 0.22f : cell == 4 ? 0.2f : 0.26f;
+        for (int y = 0; y < grainSize; ++y)
+            for (int x = 0; x < grainSize; ++x) {
+                const auto knot = [&](int kx, int ky) {
+                    return knots[static_cast<size_t>(ky % cells) * static_cast<size_t>(cells) +
+                                 static_cast<size_t>(kx % cells)];
+                };
+                const float u = static_cast<float>(x % cell) / static_cast<float>(cell);
+                const float v = static_cast<float>(y % cell) / static_cast<float>(cell);
+                const int kx = x / cell, ky = y / cell;
+                const float upper = knot(kx, ky) * (1 - u) + knot(kx + 1, ky) * u;
+                const float lower = knot(kx, ky + 1) * (1 - u) + knot(kx + 1, ky + 1) * u;
+                grain[wrap(y) * grainSize + wrap(x)] += weight * (upper * (1 - v) + lower * v);
+            }
+    }
+    for (int fibre = 0; fibre < 1500; ++fibre) {
+        double x = random.between(0, grainSize), y = random.between(0, grainSize), angle = random.between(0, 6.283);
+        const float tone = static_cast<float>(random.between(-0.35, 0.45));
+        const double bend = random.between(-0.08, 0.08);
+        for (int i = random.below(16) + 8; i > 0; --i) {
+            grain[wrap(static_cast<int>(y)) * grainSize + wrap(static_cast<int>(x))] += tone;
+            x += std::cos(angle += bend), y += std::sin(angle);
+        }
+    }
+    return grain;
+}
+
+void bigEndian(Bytes& out, std::uint32_t value) {
+    for (int shift = 24; shift >= 0; shift -= 8) out.push_back(static_cast<std::uint8_t>(value >> shift));
+}
+
+void chunk(Bytes& out, const char* type, const Bytes& data) {
+    bigEndian(out, static_cast<std::uint32_t>(data.size()));
+    const size_t start = out.size();
+    out.insert(out.end(), type, type + 4);
+    out.insert(out.end(), data.begin(), data.end());
+    bigEndian(out, static_cast<std::uint32_t>(crc32(0, out.data() + start, static_cast<uInt>(out.size() - start))));
+}
+
+/// Straight alpha, with whichever of PNG's row filters leaves the smallest numbers.
+void filterRow(const std::uint8_t* row, const std::uint8_t* above, size_t length, std::uint8_t* out) {
+    std::vector<std::uint8_t> tries[4];
+    long best = -1;
+    for (int filter = 0; filter < 4; ++filter) {
+        auto& bytes = tries[filter];
+        bytes.resize(length);
+        long sum = 0;
+        for (size_t i = 0; i < length; ++i) {
+            const int left = i < 4 ? 0 : row[i - 4], up = above[i], corner = i < 4 ? 0 : above[i - 4];
+            int guess = 0;
+            if (filter == 1) guess = left;
+            if (filter == 2) guess = up;
+            if (filter == 3) {
+                const int a = std::abs(up - corner), b = std::abs(left - corner), c = std::abs(left + up - 2 * corner);
+                guess = a <= b && a <= c ? left : b <= c ? up : corner;
+            }
+            bytes[i] = static_cast<std::uint8_t>(row[i] - guess);
+            sum += std::abs(static_cast<std::int8_t>(bytes[i]));
+        }
+        if (best >= 0 && sum >= best) continue;
+        best = sum;
+        out[0] = static_cast<std::uint8_t>(filter == 3 ? 4 : filter);
+        std::memcpy(out + 1, bytes.data(), length);
+    }
+}
+
+}  // namespace
+
+Pen::Pen(Picture& picture) {
+    cairo_surface_t* surface =
+        cairo_image_surface_create_for_data(reinterpret_cast<unsigned char*>(picture.pixels.data()),
+                                            CAIRO_FORMAT_ARGB32, picture.width, picture.height, picture.width * 4);
+    context_ = cairo_create(surface);
+    cairo_surface_destroy(surface);
+}
+
+Pen::~Pen() {
+    cairo_surface_flush(cairo_get_target(context_));
+    cairo_destroy(context_);
+}
+
+void Pen::place(const Matrix& m) {
+    const cairo_matrix_t matrix{m.a, m.b, m.c, m.d, m.tx, m.ty};
+    cairo_set_matrix(context_, &matrix);
+}
+
+void Pen::picture(const Picture& source, double alpha, cairo_operator_t how) {
+    cairo_surface_t* surface = cairo_image_surface_create_for_data(
+        reinterpret_cast<unsigned char*>(const_cast<std::uint32_t*>(source.pixels.data())), CAIRO_FORMAT_ARGB32,
+        source.width, source.height, source.width * 4);
+    cairo_set_operator(context_, how);
+    cairo_set_source_surface(context_, surface, 0, 0);
+    cairo_pattern_set_filter(cairo_get_source(context_), CAIRO_FILTER_BILINEAR);
+    cairo_paint_with_alpha(context_, alpha);
+    cairo_surface_destroy(surface);
+}
+
+cairo_operator_t blendOf(const std::string& name) {
+    if (name == "normal") return CAIRO_OPERATOR_OVER;
+    if (name == "add") return CAIRO_OPERATOR_ADD;
+    if (name == "multiply") return CAIRO_OPERATOR_MULTIPLY;
+    if (name == "screen") return CAIRO_OPERATOR_SCREEN;
+    if (name == "overlay") return CAIRO_OPERATOR_OVERLAY;
+    throw Fault("no blend '" + name + "'; there are normal, add, multiply, screen and overlay");
+}
+
+Box inkOf(const Picture& picture) {
+    int left = picture.width, right = -1, top = picture.height, bottom = -1;
+    for (int y = 0; y < picture.height; ++y) {
+        const std::uint32_t* row = picture.row(y);
+        int first = 0, last = picture.width - 1;
+        while (first <= last && row[first] < 1u << 24) ++first;
+        if (first > last) continue;
+        while (row[last] < 1u << 24) --last;
+        left = std::min(left, first), right = std::max(right, last);
+        top = std::min(top, y), bottom = y;
+    }
+    return right < 0 ? Box{} : Box{left, top, right - left + 1, bottom - top + 1};
+}
+
+Picture cropped(const Picture& picture, const Box& box) {
+    Picture part(box.width, box.height);
+    const int left = std::max(0, -box.x), right = std::min(box.width, picture.width - box.x);
+    for (int y = 0; y < box.height; ++y)
+        if (const int from = y + box.y; from >= 0 && from < picture.height && left < right)
+            std::copy(picture.row(from) + box.x + left, picture.row(from) + box.x + right, part.row(y) + left);
+    return part;
+}
+
+void blur(Picture& picture, double radius) {
+    if (radius < 0.3 || picture.pixels.empty()) return;
+    if (radius > wideBlur) {
+        Picture half = halved(picture);
+        blur(half, radius / 2);
+        std::ranges::fill(picture.pixels, 0u);
+        Pen pen(picture);
+        pen.place(Matrix::scaled(2, 2));
+        pen.picture(half);
+        return;
+    }
+    // Three box blurs are close to a soft one.
+    const int reach = std::max(1, static_cast<int>(std::lround(radius * 0.95)));
+    Picture turned(picture.height, picture.width);
+    for (int pass = 0; pass < (radius < 1 ? 1 : 3); ++pass) {
+        boxBlurTurned(picture, turned, reach);
+        boxBlurTurned(turned, picture, reach);
+    }
+}
+
+void tint(Picture& picture, const Color& color, double amount) {
+    if (amount <= 0) return;
+    const auto keep = static_cast<std::uint32_t>(std::lround((1 - std::min(amount, 1.0)) * 256));
+    const auto target = channels(color.rgb());
+    for (std::uint32_t& pixel : picture.pixels) {
+        const int alpha = static_cast<int>(pixel >> 24);
+        if (!alpha) continue;
+        const auto from = channels(pixel);
+        const auto mix = [&](size_t i) {
+            return (from[i] * static_cast<int>(keep) + target[i] * alpha / 255 * static_cast<int>(256 - keep)) >> 8;
+        };
+        pixel = packed(mix(0), mix(1), mix(2), alpha);
+    }
+}
+
+void makePaper(Picture& sheet, const Paper& paper) {
+    static const std::vector<float> grain = makeGrain();
+    const Box ink = inkOf(sheet);
+    if (ink.empty() || (paper.edge <= 0 && paper.grain <= 0)) return;
+    const int reach = std::max(1, static_cast<int>(std::lround(1.4 * paper.scale)));
+    const Picture before = paper.edge > 0 ? sheet : Picture();
+    const auto alphaAt = [&](int x, int y) {
+        // Beyond the picture the sheet goes on, or cut-off backgrounds would get a rim.
+        x = std::clamp(x, 0, sheet.width - 1), y = std::clamp(y, 0, sheet.height - 1);
+        return static_cast<int>(before.row(y)[x] >> 24);
+    };
+    for (int y = ink.y; y < ink.y + ink.height; ++y) {
+        std::uint32_t* row = sheet.row(y);
+        const float* fibres = grain.data() + static_cast<size_t>((y + paper.offsetY) & (grainSize - 1)) * grainSize;
+        for (int x = ink.x; x < ink.x + ink.width; ++x) {
+            const int alpha = static_cast<int>(row[x] >> 24);
+            if (!alpha) continue;
+            double light = 1, white = 0;
+            if (paper.grain > 0)
+                light += paper.grain * grainDepth * static_cast<double>(fibres[(x + paper.offsetX) & (grainSize - 1)]);
+            if (paper.edge > 0) {
+                const int lit = alpha - alphaAt(x - reach / 2, y - reach),
+                          dim = alpha - alphaAt(x + reach / 2, y + reach);
+                if (lit > 0) white = paper.edge * 0.42 * lit / 255;
+                if (dim > 0) light -= paper.edge * 0.3 * dim / 255;
+            }
+            const auto c = channels(row[x]);
+            const auto lighten = [&](int value) {
+                const double lit = value * light;
+                return std::clamp(static_cast<int>(lit + (alpha - lit) * white + 0.5), 0, alpha);
+            };
+            row[x] = packed(lighten(c[0]), lighten(c[1]), lighten(c[2]), alpha);
+        }
+    }
+}
+
+Picture shadowOf(const Picture& sheet, double lift) {
+    Picture shadow(sheet.width, sheet.height);
+    const int dx = static_cast<int>(std::lround(lift * 0.3)), dy = static_cast<int>(std::lround(lift * 0.8));
+    const auto strength = static_cast<std::uint32_t>(shadowStrength * 256);
+    for (int y = std::max(0, dy); y < sheet.height; ++y)
+        for (int x = std::max(0, dx); x < sheet.width; ++x)
+            if (const std::uint32_t alpha = sheet.row(y - dy)[x - dx] >> 24)
+                shadow.row(y)[x] = scaled(0xFF000000 | shadowColor, alpha * strength / 255);
+    blur(shadow, lift * 0.75);
+    return shadow;
+}
+
+Bytes png(const Picture& picture) {
+    const auto width = static_cast<size_t>(picture.width), length = width * 4;
+    const int strips = std::max(1, (picture.height + stripRows - 1) / stripRows);
+    const auto rowsOf = [&](int strip) {
+        return std::pair{strip * stripRows, std::min(picture.height, (strip + 1) * stripRows)};
+    };
+    Bytes filtered((length + 1) * static_cast<size_t>(picture.height));
+    onAllCores(strips, [&](int strip) {
+        Bytes row(length), above(length);
+        const auto straight = [&](int y, Bytes& out) {
+            const std::uint32_t* from = picture.row(y);
+            for (size_t x = 0; x < width; ++x) {
+                const auto c = channels(from[x]);
+                const int alpha = c[3];
+                for (size_t i = 0; i < 3; ++i)
+                    out[x * 4 + i] =
+                        static_cast<std::uint8_t>(alpha ? std::min(255, (c[2 - i] * 255 + alpha / 2) / alpha) : 0);
+                out[x * 4 + 3] = static_cast<std::uint8_t>(alpha);
+            }
+        };
+        const auto [first, end] = rowsOf(strip);
+        if (first > 0) straight(first - 1, above);
+        for (int y = first; y < end; ++y) {
+            straight(y, row);
+            filterRow(row.data(), above.data(), length, filtered.data() + (length + 1) * static_cast<size_t>(y));
+            std::swap(row, above);
+        }
+    });
+
+    std::vector<Bytes> pieces(static_cast<size_t>(strips));
+    std::vector<uLong> sums(static_cast<size_t>(strips));
+    const auto start = [&](int strip) { return (length + 1) * static_cast<size_t>(rowsOf(strip).first); };
+    const auto size = [&](int strip) {
+        return (length + 1) * static_cast<size_t>(rowsOf(strip).second) - start(strip);
+    };
+    onAllCores(strips, [&](int strip) {
+        z_stream stream{};
+        deflateInit2(&stream, packingEffort, Z_DEFLATED, -15, 9, Z_DEFAULT_STRATEGY);
+        std::uint8_t* data = filtered.data() + start(strip);
+        const size_t known = std::min<size_t>(32768, start(strip));
+        if (known) deflateSetDictionary(&stream, data - known, static_cast<uInt>(known));
+        Bytes& out = pieces[static_cast<size_t>(strip)];
+        out.resize(deflateBound(&stream, size(strip)) + 16);
+        stream.next_in = data;
+        stream.avail_in = static_cast<uInt>(size(strip));
+        stream.next_out = out.data();
+        stream.avail_out = static_cast<uInt>(out.size());
+        deflate(&stream, strip == strips - 1 ? Z_FINISH : Z_SYNC_FLUSH);
+        out.resize(stream.total_out);
+        deflateEnd(&stream);
+        sums[static_cast<size_t>(strip)] = adler32(1, data, static_cast<uInt>(size(strip)));
+    });
+
+    Bytes data{0x78, 0x9C};
+    uLong sum = 1;
+    for (int strip = 0; strip < strips; ++strip) {
+        const Bytes& piece = pieces[static_cast<size_t>(strip)];
+        data.insert(data.end(), piece.begin(), piece.end());
+        sum = adler32_combine(sum, sums[static_cast<size_t>(strip)], static_cast<z_off_t>(size(strip)));
+    }
+    bigEndian(data, static_cast<std::uint32_t>(sum));
+
+    Bytes file{0x89, 'P', 'N', 'G', '\r', '\n', 0x1A, '\n'}, header;
+    bigEndian(header, static_cast<std::uint32_t>(picture.width));
+    bigEndian(header, static_cast<std::uint32_t>(picture.height));
+    header.insert(header.end(), {8, 6, 0, 0, 0});
+    chunk(file, "IHDR", header);
+    chunk(file, "IDAT", data);
+    chunk(file, "IEND", {});
+    return file;
+}
+
+Picture readPng(const std::string& path) {
+    cairo_surface_t* surface = cairo_image_surface_create_from_png(path.c_str());
+    if (cairo_surface_status(surface) != CAIRO_STATUS_SUCCESS) {
+        cairo_surface_destroy(surface);
+        throw Fault("can't read the picture " + path);
+    }
+    Picture picture(cairo_image_surface_get_width(surface), cairo_image_surface_get_height(surface));
+    Pen(picture).picture([&] {
+        Picture copy(picture.width, picture.height);
+        const unsigned char* data = cairo_image_surface_get_data(surface);
+        const int stride = cairo_image_surface_get_stride(surface);
+        for (int y = 0; y < copy.height; ++y)
+            std::memcpy(copy.row(y), data + y * stride, static_cast<size_t>(copy.width) * 4);
+        if (cairo_image_surface_get_format(surface) == CAIRO_FORMAT_RGB24)
+            for (std::uint32_t& pixel : copy.pixels) pixel |= 0xFF000000;
+        return copy;
+    }());
+    cairo_surface_destroy(surface);
+    return picture;
+}
+
+}  // namespace workshop

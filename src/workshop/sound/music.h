@@ -1,0 +1,11 @@
+#pragma once
+
+#include "workshop/sound/dials.h"
+#include "workshop/sound/signal.h"
+
+namespace workshop::sound {
+
+/// Composes and plays the looped piece of an entry of a music sheet.
+Audio makeMusic(const Json& entry, const std::string& name);
+
+}  // namespace workshop::sound

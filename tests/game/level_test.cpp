@@ -1,0 +1,163 @@
+#include "game/core/basiclevel.h"
+#include "game/core/managers/cursor.h"
+#include "game/core/managers/touchmanager.h"
+#include "game/core/managers/zoom.h"
+#include "stage/player.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+struct Game : BasicLevel {
+    Game() : BasicLevel("level4") {
+        button = layerLevel->add(getOwner().make<stage::Quad>(100, 100));
+        button->name = "button";
+        button->setPosition(300, 850);
+    }
+    stage::DisplayObject* getHeroSprite() override { return button; }
+    stage::Quad* button;
+};
+
+class LevelTest : public testing::Test {
+protected:
+    LevelTest() { stage.root.add(level.getRoot()); }
+
+    stage::Stage stage;
+    stage::Player player{stage};
+    Game level;
+};
+
+TEST_F(LevelTest, CallbacksOfAFrameRunInTheOrderOfAddingWithThoseAddedMeanwhile) {
+    std::string calls;
+    int second = 0;
+    level.addForUpdate([&] {
+        calls += 'a';
+        if (calls == "a") level.addForUpdate([&] { calls += 'c'; });
+        if (calls.size() > 3) level.removeForUpdate(second);
+    });
+    second = level.addForUpdate([&] { calls += 'b'; });
+    stage.tick();
+    EXPECT_EQ(calls, "abc");
+    stage.tick();
+    EXPECT_EQ(calls, "abcac");
+}
+
+TEST_F(LevelTest, FrameListenersHoldToTheClipsLengthAndForgetClipsThatAreGone) {
+    stage::Timeline forty{.id = "forty", .frames = 40, .rate = 30, .bounds = {}, .parts = {}};
+    auto* clip = make<stage::Clip>(stage.clock, &forty);
+    int ends = 0, stands = 0;
+    for (int i = 0; i < 2; ++i) level.setOnGafMcFrame(clip, 50, [&] { ++ends; });
+    level.setOnGafMcFrame(clip, 40, [&] { ++stands; }, "loop");
+    clip->stopAt(39);
+    stage.tick();
+    EXPECT_EQ(ends, 0);
+    clip->stopAt(40);
+    for (int i = 0; i < 3; ++i) stage.tick();
+    EXPECT_EQ(ends, 2);
+    EXPECT_EQ(stands, 3);
+    level.getOwner().release(clip);
+    stage.tick();
+    stands = 0;
+    stage.tick();
+    EXPECT_EQ(stands, 0);
+}
+
+TEST_F(LevelTest, OnlyTheObjectUnderThePointerIsHoveredAndClicked) {
+    std::string told;
+    auto* touchable = setTouchEvents(level.button, {.click = [&] { told += "click "; },
+                                                    .over = [&] { told += "over "; },
+                                                    .out = [&] { told += "out "; },
+                                                    .down = [&] { told += "down "; },
+                                                    .up = [&] { told += "up "; }});
+    touchable->setCursorMouseOver("hand");
+    player.move({350, 900});
+    player.run(0.1);
+    EXPECT_EQ(level.getCursor().cursorName(), "hand");
+    EXPECT_TRUE(player.tap("button"));
+    player.drag({350, 900}, {700, 900});
+    player.run(0.1);
+    EXPECT_EQ(told, "over down up click down out up ");
+    EXPECT_EQ(level.getCursor().cursorName(), "default");
+
+    touchable->signals.addSignalListener("mouse_up", [&] { level.button->touchable = false; });
+    told.clear();
+    player.tap({350, 900});
+    player.run(0.1);
+    EXPECT_EQ(told, "over down up out ");
+}
+
+TEST_F(LevelTest, TheWheelGoesCloseToTheHeroAndTheEndOfPlayBack) {
+    level.button->setPosition(300, 900);
+    auto* zoomed = level.getZoomManager().getZoomScale() == 1 ? level.getLayerGame()->children()[0] : nullptr;
+    ASSERT_TRUE(zoomed);
+    stage.wheelTurned(1);
+    player.run(0.6);
+    EXPECT_EQ(zoomed->scaleX, 1) << "before play";
+    level.getSignals().setState("gameplay_phase", "game");
+    stage.wheelTurned(1);
+    player.run(0.6);
+    EXPECT_DOUBLE_EQ(zoomed->scaleX, 1.2);
+    EXPECT_NEAR(zoomed->x, 0, 1e-9);
+    EXPECT_NEAR(zoomed->y, -216, 1e-9);
+    level.levelEnding();
+    player.run(0.6);
+    EXPECT_EQ(zoomed->scaleX, 1);
+    EXPECT_NEAR(zoomed->y, 0, 1e-9);
+}
+
+TEST_F(LevelTest, NothingOfALevelRunsAfterItsEndEvenInsideItsOwnSignal) {
+    stage::Owner host(stage.clock);
+    stage::Quad over(1, 1);
+    host.tween(over, 3, {.alpha = 0});
+    int late = 0;
+    level.getSignals().addSignalListener("level_complete", [&](const std::string& name) {
+        EXPECT_EQ(name, "level4");
+        level.destroyLevel();
+        level.destroyLevel();
+        level.getSignals().removeAllSignalListeners();
+    });
+    level.getSignals().addSignalListener("level_complete", [&] { ++late; });
+    level.levelComplete();
+    level.setTimer([&] { ++late; }, 1600);
+    player.run(1.5);
+    level.addForUpdate([&] { ++late; });
+    player.run(2);
+    EXPECT_EQ(late, 0);
+    EXPECT_EQ(over.alpha, 0) << "what the host moves goes on";
+    EXPECT_EQ(stage.root.children().size(), 0u);
+    EXPECT_EQ(stage::Owner::totalObjects(), 0u);
+}
+
+TEST_F(LevelTest, AWindowInTheBackgroundStopsTheLevel) {
+    int frames = 0;
+    level.addForUpdate([&] { ++frames; });
+    stage.activated(false);
+    stage.activated(true);
+    player.run(1);
+    EXPECT_EQ(frames, 60) << "back before it stopped";
+    stage.activated(false);
+    player.run(1);
+    EXPECT_LT(frames, 60 + 15);
+    frames = 0;
+    stage.activated(true);
+    player.run(1);
+    EXPECT_EQ(frames, 60);
+}
+
+TEST_F(LevelTest, SortObjectsLieInTheOrderOfTheirFeetBelowAllOthers) {
+    LayersManager layers(level.getRoot());
+    auto* layer = layers.add("layer_hero");
+    stage::Quad over(1, 1), hero(1, 1), cart(1, 1), gone(1, 1);
+    for (auto* o : {&over, &hero, &cart}) layer->add(o);
+    layers.addSortObject(layer, &hero, 60);
+    layers.addSortObject(layer, &cart, 227);
+    layers.addSortObject(layer, &gone, 0);
+    hero.y = 900, cart.y = 730;
+    layers.sortLayer(layer);
+    EXPECT_EQ(layer->children(), (std::vector<stage::DisplayObject*>{&cart, &hero, &over}));
+    hero.y = 890;
+    layers.sortLayer(layer);
+    EXPECT_EQ(layer->children(), (std::vector<stage::DisplayObject*>{&hero, &cart, &over}));
+}
+
+}  // namespace
