@@ -10,7 +10,7 @@
 /// cursor.
 class BasicLevel : public LevelBase {
 protected:
-    explicit BasicLevel(std::string levelName);
+    explicit BasicLevel(std::string levelName, LevelFiles files = {});
 
     void onEnterFrame() override;
     /// Moves the scene's layers, after all else of the frame.

@@ -88,3 +88,5 @@ stage::TweenRef startTween(stage::DisplayObject* object, double seconds, const s
 stage::Wait frame(stage::Clip* clip, int frame);
 /// Plays the clip from its first frame and waits for the last.
 stage::Wait played(stage::Clip* clip);
+/// Moves a display object and waits for the end.
+stage::Wait tweened(stage::DisplayObject* object, double seconds, const stage::TweenParams& params);

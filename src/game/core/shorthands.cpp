@@ -1,7 +1,16 @@
+#include "engine/assets.h"
 #include "game/core/level.h"
 
 static IBasicLevel& level() {
     return *GlobalParametrs::level;
+}
+
+stage::Clip* getGafMovieClip(const std::string& key) {
+    return level().getAssetsManager().getGafMovieClip(key);
+}
+
+stage::Image* getImage(const std::string& key, const std::string& atlasKey) {
+    return level().getAssetsManager().getImage(key, atlasKey);
 }
 
 stage::TweenRef startTween(stage::DisplayObject* object, double seconds, const stage::TweenParams& params,
@@ -18,4 +27,9 @@ stage::Wait played(stage::Clip* clip) {
         clip->playFrom(1);
         level().setOnGafMcFrame(clip, clip->totalFrames(), resume);
     });
+}
+
+stage::Wait tweened(stage::DisplayObject* object, double seconds, const stage::TweenParams& params) {
+    return stage::Wait(
+        [=](stage::Owner& owner, stage::Resume resume) { owner.tween(*object, seconds, params, resume); });
 }

@@ -11,7 +11,9 @@ stage::Container* LayersManager::add(const std::string& key, const std::string& 
         stage::report("layer", "\"" + key + "\" has no parent \"" + parent + "\"");
         below = layers_["root"];
     }
-    return layers_[key] = below->add(make<stage::Container>());
+    auto* layer = below->add(make<stage::Container>());
+    layer->name = key;
+    return layers_[key] = layer;
 }
 
 stage::Container* LayersManager::getLayer(const std::string& key) const {

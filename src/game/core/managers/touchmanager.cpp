@@ -86,9 +86,3 @@ TouchableObject* setTouchEvents(stage::DisplayObject* object, const TouchEvents&
         if (f) touchable->signals.addSignalListener(name, f);
     return touchable;
 }
-
-void setOnClick(stage::DisplayObject* object, std::function<bool()> f) {
-    object->onTouch([f = std::move(f), done = false](const stage::Touch& touch) mutable {
-        if (!done && touch.phase == stage::TouchPhase::began) done = f();
-    });
-}

@@ -58,5 +58,3 @@ struct TouchEvents {
     std::function<void()> click{}, over{}, out{}, down{}, up{};
 };
 TouchableObject* setTouchEvents(stage::DisplayObject* object, const TouchEvents& events);
-/// Calls f at each press on the object, until it returns true.
-void setOnClick(stage::DisplayObject* object, std::function<bool()> f);
