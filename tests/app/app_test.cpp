@@ -1,5 +1,6 @@
 #include "app/menu/app.h"
 #include "../engine/files.h"
+#include "app/menu/localpacks.h"
 #include "app/menu/screens/screengame.h"
 #include "app/menu/screens/screenmainmenu.h"
 #include "app/menu/screens/splashscreen.h"
@@ -9,7 +10,9 @@
 #include "stage/log.h"
 #include "stage/player.h"
 
+#include <chrono>
 #include <optional>
+#include <thread>
 
 namespace {
 
@@ -220,6 +223,54 @@ TEST_F(AppTest, MissingPartsAreToldAndDontStopTheGame) {
     player.tap(away);
     EXPECT_TRUE(player.waitFor([&] { return titleIs("show"); }, 10, "the main menu"));
     EXPECT_FALSE(player.find("message"));
+}
+
+TEST_F(AppTest, AStartWithoutItsPicturesEndsWithAMessage) {
+    const std::string atlas = stage::inApplicationFolder("assets/menu/texture_atlas.xml");
+    std::filesystem::rename(atlas, atlas + "_");
+    app.emplace(menu::AppOptions{.dataFolder = files.path("data"), .fullScreen = false});
+    EXPECT_TRUE(player.waitFor([&] { return player.find("message"); }, 5, "a message"));
+    player.run(5);
+    EXPECT_FALSE(stage.quit);
+    player.key(' ');
+    EXPECT_TRUE(stage.quit);
+    std::filesystem::rename(atlas + "_", atlas);
+}
+
+TEST_F(AppTest, TheGameStandsStillWithoutTheFocus) {
+    start();
+    stage.activated(false);
+    player.run(1);
+    const auto ticks = stage.clock.ticks();
+    player.run(5);
+    EXPECT_EQ(stage.clock.ticks(), ticks);
+    EXPECT_FALSE(app->musicBackground->playing());
+    stage.activated(true);
+    player.run(1);
+    EXPECT_GT(stage.clock.ticks(), ticks);
+    EXPECT_TRUE(app->musicBackground->playing());
+}
+
+TEST_F(AppTest, LevelsAreFetchedWhenTheyAreNeeded) {
+    files.write("far/my_asset_pack1/assets/level2_1/here", stage::Bytes(3 << 20));
+    files.write("far/my_asset_pack2/here", {});
+    const std::string near = files.path("near");
+    app.emplace(menu::AppOptions{.dataFolder = files.path("data"),
+                                 .fullScreen = false,
+                                 .packs = std::make_unique<menu::LocalPacks>(files.path("far"), near)});
+    ASSERT_TRUE(player.waitFor([&] { return app->screenMainMenu && titleIs("show"); }, 20, "the main menu"));
+    bool seen = false, ended = false;
+    app->owner.play(app->padManager.init(), [&ended] { ended = true; });
+    for (int i = 0; i < 10000 && !ended; ++i) {
+        player.run(0.02);
+        seen = seen || player.find("packs_progress");
+        std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    }
+    EXPECT_TRUE(seen && ended);
+    EXPECT_FALSE(player.find("packs_progress"));
+    EXPECT_EQ(app->padManager.resolve("assets/level2_1"), near + "/my_asset_pack1/assets/level2_1");
+    EXPECT_EQ(app->padManager.resolve("assets/level1"), stage::inApplicationFolder("assets/level1"));
+    EXPECT_EQ(app->padManager.resolve("assets/level99"), "");
 }
 
 }  // namespace
