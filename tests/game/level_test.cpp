@@ -155,10 +155,10 @@ TEST_F(LevelTest, SortObjectsLieInTheOrderOfTheirFeetBelowAllOthers) {
     layers.addSortObject(layer, &cart, 227);
     layers.addSortObject(layer, &gone, 0);
     hero.y = 900, cart.y = 730;
-    layers.sortLayer(layer);
+    layers.sort();
     EXPECT_EQ(layer->children(), (std::vector<stage::DisplayObject*>{&cart, &hero, &over}));
     hero.y = 890;
-    layers.sortLayer(layer);
+    layers.sort();
     EXPECT_EQ(layer->children(), (std::vector<stage::DisplayObject*>{&hero, &cart, &over}));
 }
 

@@ -40,6 +40,11 @@ void make() {
     for (const char* clip : {"cursor_walk", "cursor_exit", "cursor_transfer", "cursor_exit_minigame"})
         clips[clip + std::string(".json")] =
             bytes(R"({"frames": 10, "bounds": [0, 0, 40, 40], "parts": [{"regions": ["part"], "tint": 65280}]})");
+    for (const char* clip : {"tobrin_walk", "tobrin_stay"})
+        clips[clip + std::string(".json")] = bytes(R"({"frames": 900, "bounds": [0, 0, 100, 120], "parts": [
+            {"regions": ["part"], "scaleX": 2, "scaleY": 3, "x": 10, "tint": 13395456}]})");
+    for (int i = 1; i <= 4; ++i) clips["tree_marker" + std::to_string(i) + ".json"] = clips["cursor_walk.json"];
+    clips["active_area.json"] = clips["cursor_walk.json"];
     clips["animation_level_loading.json"] = bytes(R"({"frames": 60, "bounds": [0, 0, 240, 100], "parts": [
         {"regions": ["part"], "tint": 16750848, "x": [[1, 0, 2], [30, 200, 2], [60, 0]], "y": 30}]})");
     const auto sysAtlas = pictures(region("save_icon", 100, 100) + region("preloader_dot_white", 40, 40) +

@@ -54,10 +54,10 @@ TEST_F(Proof, ALevelIsPlayedFromItsLoadingScreenToItsEnd) {
     EXPECT_TRUE(host->level().getSignals().checkConditions("secrets", {"shell"}));
     ASSERT_TRUE(waitForState("gameplay_phase", "game"));
     ASSERT_TRUE(player.tap("lever"));
-    player.run(2);
+    ASSERT_TRUE(player.waitFor([&] { return player.find("door"); }, 5, "the open door"));
     ASSERT_TRUE(player.tap("door"));
     EXPECT_TRUE(waitForState("gameplay_phase", "ending"));
-    EXPECT_TRUE(player.waitFor([&] { return !told.empty(); }, 5, "the end"));
+    EXPECT_TRUE(player.waitFor([&] { return !told.empty(); }, 10, "the end"));
     EXPECT_EQ(told, "level_complete: level_proof");
     EXPECT_EQ(stage::Owner::totalObjects(), 0u);
     EXPECT_EQ(troubles(), "");

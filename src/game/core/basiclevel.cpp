@@ -1,11 +1,13 @@
 #include "game/core/basiclevel.h"
 
+#include "game/core/actors/hero.h"
 #include "game/core/gui/inventory.h"
 #include "game/core/gui/panelgui.h"
 #include "game/core/managers/cursor.h"
 #include "game/core/managers/touchmanager.h"
 #include "game/core/managers/zoom.h"
 #include "game/core/preloader.h"
+#include "game/tools/parallax.h"
 
 BasicLevel::BasicLevel(std::string levelName, LevelFiles files)
     : LevelBase(std::move(levelName), std::move(files)), layersManager(getRoot()), locationsManager(getOwner()) {
@@ -36,5 +38,11 @@ void BasicLevel::onEnterFrame() {
     followHero();
     runUpdates();
     runFrameListeners();
-    if (!getOwner().ended()) updateParallax();
+    if (getOwner().ended()) return;
+    layersManager.sort();
+    if (parallax) parallax->update();
+}
+
+stage::DisplayObject* BasicLevel::getHeroSprite() {
+    return hero;
 }

@@ -55,7 +55,8 @@ public:
     Zoom& getZoomManager() final { return *zoom; }
     int addForUpdate(std::function<void()> f) final;
     void removeForUpdate(int id) final;
-    void setOnGafMcFrame(stage::Clip* clip, int frame, std::function<void()> f, std::string_view type = "once") final;
+    void setOnGafMcFrame(stage::Clip* clip, int frame, std::function<void()> f,
+                         std::string_view type = "once") override;
     void setTimer(std::function<void()> f, double milliseconds) final;
     stage::Point getMouse() const final { return mouse_; }
     const LevelData& getLevelData() const final { return levelData_; }
@@ -64,7 +65,6 @@ public:
     stage::Container* getLayerGame() final { return layerGame; }
     stage::Container* getNotebookLayer() final { return layerNotebook; }
     stage::Quad* getBlackOver() final { return screenBlackOver; }
-    stage::DisplayObject* getHeroSprite() override { return nullptr; }
 
     /// The player has control from now on.
     void levelStarting();
