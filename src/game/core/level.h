@@ -2,6 +2,7 @@
 
 #include "connect/level.h"
 #include "connect/signals.h"
+#include "engine/util.h"
 #include "stage/clip.h"
 #include "stage/owner.h"
 
@@ -101,5 +102,3 @@ T sysSetting(const char* key, T otherwise) {
 stage::Wait frame(stage::Clip* clip, int frame);
 /// Plays the clip from its first frame and waits for the last.
 stage::Wait played(stage::Clip* clip);
-/// Moves a display object and waits for the end.
-stage::Wait tweened(stage::DisplayObject* object, double seconds, const stage::TweenParams& params);

@@ -250,19 +250,11 @@ void LevelBase::runUpdates() {
 }
 
 void LevelBase::setOnGafMcFrame(stage::Clip* clip, int frame, std::function<void()> f, std::string_view type) {
-    frameListeners_.push_back(
-        {clip, clip->alive(), std::min(frame, clip->totalFrames()), std::move(f), type != "once"});
+    animObserver_.setOnGafMcFrame(clip, std::min(frame, clip->totalFrames()), std::move(f), type);
 }
 
 void LevelBase::runFrameListeners() {
-    for (std::size_t i = 0; i < frameListeners_.size() && !owner_.ended(); ++i) {
-        FrameListener& listener = frameListeners_[i];
-        if (!*listener.alive) listener.clip = nullptr;
-        if (!listener.clip || listener.clip->currentFrame() != listener.frame) continue;
-        if (!listener.loop) listener.clip = nullptr;
-        listener.f();
-    }
-    std::erase_if(frameListeners_, [](const FrameListener& listener) { return !listener.clip; });
+    animObserver_.update();
 }
 
 void LevelBase::setTimer(std::function<void()> f, double milliseconds) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/animobserver.h"
 #include "engine/assets.h"
 #include "game/core/level.h"
 #include "game/core/managers/cheatmanager.h"
@@ -137,13 +138,6 @@ private:
         int id;  ///< 0: ended
         std::function<void()> f;
     };
-    struct FrameListener {
-        stage::Clip* clip;  ///< null: ended
-        std::shared_ptr<const bool> alive;
-        int frame;
-        std::function<void()> f;
-        bool loop;
-    };
 
     void readConfig();
     void addLevelFiles();
@@ -157,7 +151,7 @@ private:
 
     stage::Point mouse_;
     std::deque<Update> updates_;  // both stay in place while a callback adds another
-    std::deque<FrameListener> frameListeners_;
+    AnimObserver animObserver_{owner_};
     int lastUpdate_ = 0;
     bool active_ = true;
 };

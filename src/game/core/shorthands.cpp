@@ -40,8 +40,3 @@ stage::Wait played(stage::Clip* clip) {
         level().setOnGafMcFrame(clip, clip->totalFrames(), resume);
     });
 }
-
-stage::Wait tweened(stage::DisplayObject* object, double seconds, const stage::TweenParams& params) {
-    return stage::Wait(
-        [=](stage::Owner& owner, stage::Resume resume) { owner.tween(*object, seconds, params, resume); });
-}
