@@ -396,7 +396,8 @@ Picture drawFrame(const Json& timeline, const std::map<std::string, Picture>& re
     Pen pen(picture);
     cairo_set_source_rgba(pen, ground.red, ground.green, ground.blue, ground.alpha);
     cairo_paint(pen);
-    const Matrix view = Matrix::scaled(scale, scale) * Matrix::moved(-bounds[0].get<double>(), -bounds[1].get<double>());
+    const Matrix view =
+        Matrix::scaled(scale, scale) * Matrix::moved(-bounds[0].get<double>(), -bounds[1].get<double>());
     const std::vector<Placed> places = partsAt(timeline, frame);
     for (size_t i = 0; i < places.size(); ++i) {
         const Placed& place = places[i];

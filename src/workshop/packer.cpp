@@ -170,17 +170,27 @@ std::map<std::string, Clip> Sheet::clips(const std::string& bundle, const std::s
     return clips;
 }
 
-Pictures::Pictures(const fs::path& store) : store_(store) {
-    fs::create_directories(store);
+Store::Store(const fs::path& path) : path_(path) {
+    fs::create_directories(path);
 }
 
-RegionPtr Pictures::region(const Drawing& drawing) {
+fs::path Store::fileOf(const std::string& mark) {
+    const std::lock_guard lock(mutex_);
+    used_.insert(mark);
+    return path_ / mark;
+}
+
+Bytes Store::bytes(const std::string& recipe, const std::function<Bytes()>& make) {
+    const fs::path path = fileOf(digest(recipe + programMark()));
+    if (fs::exists(path)) return bytesOf(readText(path));
+    Bytes made = make();
+    writeFile(path, textOf(made));
+    return made;
+}
+
+RegionPtr Store::region(const Drawing& drawing) {
     const std::string mark = digest(markOf(drawing) + programMark());
-    {
-        const std::lock_guard lock(mutex_);
-        used_.insert(mark);
-    }
-    const fs::path path = store_ / mark;
+    const fs::path path = fileOf(mark);
     struct Head {
         int width, height;
         Box kept;
@@ -213,8 +223,8 @@ RegionPtr Pictures::region(const Drawing& drawing) {
     return region;
 }
 
-void Pictures::clean() const {
-    for (const auto& entry : fs::directory_iterator(store_))
+void Store::clean() const {
+    for (const auto& entry : fs::directory_iterator(path_))
         if (!used_.contains(entry.path().filename())) fs::remove(entry.path());
 }
 
@@ -223,7 +233,7 @@ void packFolder(const fs::path& folder, const fs::path& assets, const fs::path& 
     const Sheet sheet(folder);
     const Json& json = sheet.json();
     const std::string sheetPlace = (folder / "sheet.json").string();
-    Pictures pictures(store / "pictures");
+    Store kept(store / "kept");
 
     // All drawings of all outputs are made at once, so that no core waits for the last one of an atlas.
     struct Wish {
@@ -257,7 +267,7 @@ void packFolder(const fs::path& folder, const fs::path& assets, const fs::path& 
     }
     onAllCores(static_cast<int>(wishes.size()), [&](int i) {
         Wish& wish = wishes[static_cast<size_t>(i)];
-        wish.region = at(wish.place, [&] { return pictures.region(*wish.drawing); });
+        wish.region = at(wish.place, [&] { return kept.region(*wish.drawing); });
     });
     std::map<std::string, std::map<std::string, RegionPtr>> regions;
     std::map<std::string, RegionPtr> named;
@@ -334,7 +344,7 @@ void packFolder(const fs::path& folder, const fs::path& assets, const fs::path& 
         if (ownParts.contains(part)) continue;
         const auto maker = makers.find(part);
         if (maker == makers.end()) throw Fault(sheetPlace + ": nobody makes '" + part + "'");
-        const Files files = at(sheetPlace + ": '" + part + "'", [&] { return maker->second(folder, value); });
+        const Files files = at(sheetPlace + ": '" + part + "'", [&] { return maker->second(folder, value, kept); });
         for (const auto& [name, bytes] : files)
             make(name, digest(std::string(textOf(bytes))), [&] { return Files{{name, bytes}}; });
     }
@@ -379,7 +389,7 @@ void packFolder(const fs::path& folder, const fs::path& assets, const fs::path& 
                 }))
                 fs::remove(workshopFiles / name.get<std::string>()), fs::remove(target / name.get<std::string>());
     writeFile(marks, now.dump(1));
-    pictures.clean();
+    kept.clean();
 }
 
 }  // namespace workshop

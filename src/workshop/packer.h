@@ -15,8 +15,10 @@ namespace workshop {
 /// A file of the game, by its path below the folder that sheet.json names in "to".
 using Files = std::map<std::string, Bytes>;
 
+class Store;
+
 /// Makes the files of one part of sheet.json: gets the art folder and the part's value.
-using Maker = std::function<Files(const std::filesystem::path& folder, const Json& part)>;
+using Maker = std::function<Files(const std::filesystem::path& folder, const Json& part, Store& store)>;
 
 /// One folder of art/ with its sheet.json and everything that it names.
 class Sheet {
@@ -43,16 +45,19 @@ private:
     std::map<std::string, Sources> atlases_, timelines_;
 };
 
-/// Finished pictures of drawings, kept in files from run to run.
-class Pictures {
+/// Finished work, kept in files from run to run.
+class Store {
 public:
-    explicit Pictures(const std::filesystem::path& store);
+    explicit Store(const std::filesystem::path& path);
     RegionPtr region(const Drawing& drawing);
+    /// What `make` gives; `recipe` says all that it depends on.
+    Bytes bytes(const std::string& recipe, const std::function<Bytes()>& make);
     /// Forgets what nobody asked for since the start.
     void clean() const;
 
 private:
-    std::filesystem::path store_;
+    std::filesystem::path fileOf(const std::string& mark);
+    std::filesystem::path path_;
     std::mutex mutex_;
     std::set<std::string> used_;
 };

@@ -58,8 +58,10 @@ struct Turn {  ///< an action in a story
     double frameAt(int frame) const {
         double own = (frame - start) * speed;
         const double since = own - (action.hold - 1), wait = held * speed, again = action.hold - action.holdFrom;
-        if (action.hold > 0 && since > wait) own -= wait;
-        else if (action.hold > 0 && since > 0) own = action.holdFrom - 1 + (again > 0 ? std::fmod(since, again) : 0);
+        if (action.hold > 0 && since > wait)
+            own -= wait;
+        else if (action.hold > 0 && since > 0)
+            own = action.holdFrom - 1 + (again > 0 ? std::fmod(since, again) : 0);
         if (action.loop) own = std::fmod(own, action.frames);
         return 1 + own;
     }

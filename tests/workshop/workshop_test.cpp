@@ -1,3 +1,5 @@
+#include "engine/cipher.h"
+#include "stage/clip.h"
 #include "workshop/atlas.h"
 #include "workshop/clip.h"
 #include "workshop/fault.h"
@@ -125,6 +127,32 @@ TEST_F(ArtFolder, GivesTheSameBytesFromTheSameSourcesAndFollowsEveryChange) {
     write("sheet.json", R"({"to": "lvl", "timelines": {"gaf_main": "clips/*.json"}})");
     pack("one");
     EXPECT_EQ(files("one").size(), 1u) << "what the sheet no longer names is gone";
+}
+
+TEST_F(ArtFolder, MakesFilesThatTheGameReads) {
+    write("sheet.json",
+          R"({"to": "", "timelines": {"gaf_main": "clips/*.json"}, "atlases": {"atlas": "pictures/*.json"},
+                            "sealed": {"configs/level_sys": "plain.json"},
+                            "bundles": {"assets_sys": {"holds": ["gaf_main.zip"], "loose": true}}})");
+    write("plain.json", R"({"sys": 1})");
+    pack();
+    const auto made = files("game");
+    const auto bytes = [&](const char* name) { return Bytes(made.at(name).begin(), made.at(name).end()); };
+    EXPECT_EQ(Util::decryptString(made.at("configs/level_sys")), R"({"sys": 1})");
+    const auto bundle = Util::decryptZip(bytes("assets_sys"));
+    EXPECT_EQ(std::string(bundle->begin(), bundle->begin() + 2), "PK");
+
+    const auto timelines = stage::TimelineBundle::read(std::make_shared<Bytes>(bytes("gaf_main.zip")), "gaf_main");
+    timelines->upload();
+    const stage::Timeline* turn = timelines->find("turn");
+    ASSERT_TRUE(turn);
+    EXPECT_EQ(turn->frames, 30);
+    EXPECT_EQ(turn->parts.at(0).regions.at(0)->width(), 120);
+    EXPECT_NEAR(turn->parts[0].rotation.at(30), 1.5708, 0.004);
+    const stage::TextureAtlas atlas(nullptr, bytes("atlas.xml"), "atlas");
+    ASSERT_TRUE(atlas.region("same lamp"));
+    EXPECT_EQ(atlas.region("lamp")->area, atlas.region("same lamp")->area) << "equal pictures share a place";
+    EXPECT_EQ(atlas.region("lamp")->height(), 130);
 }
 
 TEST_F(ArtFolder, ChecksWhatTheGameNeedsAndNamesFileAndKey) {

@@ -22,7 +22,8 @@ const std::vector<Chapter>& chapters() {
                                              {"Machines", machineThings},
                                              {"Paper, signs and pictograms", signThings},
                                              {"Light and air", lightThings},
-                                             {"Bodies", bodyThings}, {"Creatures", creatureThings}};
+                                             {"Bodies", bodyThings},
+                                             {"Creatures", creatureThings}};
     return all;
 }
 
