@@ -1,6 +1,7 @@
 #include "workshop/clip.h"
 
 #include "workshop/fault.h"
+#include "workshop/performance.h"
 #include "workshop/puppet.h"
 #include "workshop/random.h"
 
@@ -77,8 +78,9 @@ void addThing(Scene& scene, const Json& thing, double depth) {
         if (i == 0) {
             joint.x = trackOf(thing, "x", 0, frames), joint.y = trackOf(thing, "y", 0, frames);
             if (const Json spot = thing.value("at", Json()); !spot.is_null()) {
-                joint.x.change(frames, [&](double value, int frame) { return value + valueAt(spot, frame, 0); });
-                joint.y.change(frames, [&](double value, int frame) { return value + valueAt(spot, frame, 1); });
+                const Keys x(spot, 0), y(spot, 1);
+                joint.x.change(frames, [&](double value, int frame) { return value + x.at(frame); });
+                joint.y.change(frames, [&](double value, int frame) { return value + y.at(frame); });
             }
         } else {
             joint.x = period.grip.x, joint.y = period.grip.y;

@@ -14,6 +14,7 @@ namespace {
 constexpr int sheetWidth = 1800, gap = 14, labelHeight = 18;
 constexpr int regionSize = 210, framesEach = 6;
 constexpr double frameWidth = 280, frameHeight = 150, stripFrameWidth = 880, stripFrameHeight = 300;
+constexpr stage::Point oneFrame{sheetWidth - 2 * gap, 1000};
 constexpr double largestView = 1.6;
 
 struct Card {
@@ -76,8 +77,7 @@ std::map<std::string, Picture> regionsOf(const Clip& clip, Store& store) {
     std::vector<Picture> made(drawings.size());
     onAllCores(static_cast<int>(made.size()), [&](int i) {
         const RegionPtr region = store.region(*drawings[static_cast<size_t>(i)].second);
-        made[static_cast<size_t>(i)] =
-            cropped(region->picture, {-region->kept.x, -region->kept.y, region->width, region->height});
+        made[static_cast<size_t>(i)] = whole(*region);
     });
     std::map<std::string, Picture> regions;
     for (size_t i = 0; i < made.size(); ++i) regions[drawings[i].first] = std::move(made[i]);
@@ -146,8 +146,7 @@ Picture contactSheet(const Sheet& sheet, Store& store, const std::string& filter
             at(source.place, [&] {
                 const DrawingPtr drawing = sheet.folder().drawing(source.json);
                 const RegionPtr region = store.region(*drawing);
-                const Picture full =
-                    cropped(region->picture, {-region->kept.x, -region->kept.y, region->width, region->height});
+                const Picture full = whole(*region);
                 const double scale =
                     std::min({1.0, regionSize * 2.0 / full.width, static_cast<double>(regionSize) / full.height});
                 Picture small(std::max(1, static_cast<int>(full.width * scale)),
@@ -179,7 +178,7 @@ Picture filmStrip(const Sheet& sheet, Store& store, const std::string& id, int c
         const Clip clip = at(found->second.place, [&] { return makeClip(sheet.folder(), found->second.json); });
         const int last = clip.json["frames"];
         const std::vector<int> frames = spread(count, std::clamp(from, 1, last), to > 0 ? std::min(to, last) : last);
-        std::vector<Card> cards{{"", strip(clip, store, frames, {stripFrameWidth, stripFrameHeight})}};
+        std::vector<Card> cards{{"", strip(clip, store, frames, frames.size() == 1 ? oneFrame : stage::Point{stripFrameWidth, stripFrameHeight})}};
         for (const int frame : frames)
             cards[0].label += (cards[0].label.empty() ? id + ": " : ", ") + std::to_string(frame);
         return laidOut(cards);

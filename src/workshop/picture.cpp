@@ -394,25 +394,4 @@ Bytes png(const Picture& picture) {
     return file;
 }
 
-Picture readPng(const std::string& path) {
-    cairo_surface_t* surface = cairo_image_surface_create_from_png(path.c_str());
-    if (cairo_surface_status(surface) != CAIRO_STATUS_SUCCESS) {
-        cairo_surface_destroy(surface);
-        throw Fault("can't read the picture " + path);
-    }
-    Picture picture(cairo_image_surface_get_width(surface), cairo_image_surface_get_height(surface));
-    Pen(picture).picture([&] {
-        Picture copy(picture.width, picture.height);
-        const unsigned char* data = cairo_image_surface_get_data(surface);
-        const int stride = cairo_image_surface_get_stride(surface);
-        for (int y = 0; y < copy.height; ++y)
-            std::memcpy(copy.row(y), data + y * stride, static_cast<size_t>(copy.width) * 4);
-        if (cairo_image_surface_get_format(surface) == CAIRO_FORMAT_RGB24)
-            for (std::uint32_t& pixel : copy.pixels) pixel |= 0xFF000000;
-        return copy;
-    }());
-    cairo_surface_destroy(surface);
-    return picture;
-}
-
 }  // namespace workshop

@@ -73,6 +73,5 @@ void drawShadow(Pen& pen, const Picture& sheet, double lift, double alpha);
 
 /// PNG with straight alpha, packed on all cores.
 Bytes png(const Picture& picture);
-Picture readPng(const std::string& path);
 
 }  // namespace workshop

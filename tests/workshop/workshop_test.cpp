@@ -3,7 +3,9 @@
 #include "workshop/atlas.h"
 #include "workshop/clip.h"
 #include "workshop/fault.h"
+#include "workshop/kit/kit.h"
 #include "workshop/packer.h"
+#include "workshop/puppet.h"
 #include "workshop/random.h"
 
 #include <gtest/gtest.h>
@@ -149,7 +151,9 @@ TEST_F(ArtFolder, MakesFilesThatTheGameReads) {
     EXPECT_EQ(turn->frames, 30);
     EXPECT_EQ(turn->parts.at(0).regions.at(0)->width(), 120);
     EXPECT_NEAR(turn->parts[0].rotation.at(30), 1.5708, 0.004);
-    const stage::TextureAtlas atlas(nullptr, bytes("atlas.xml"), "atlas");
+    const auto picture = stage::readPng(bytes("atlas.png"), "atlas");
+    ASSERT_TRUE(picture);
+    const stage::TextureAtlas atlas(std::make_shared<stage::Texture>(*picture), bytes("atlas.xml"), "atlas");
     ASSERT_TRUE(atlas.region("same lamp"));
     EXPECT_EQ(atlas.region("lamp")->area, atlas.region("same lamp")->area) << "equal pictures share a place";
     EXPECT_EQ(atlas.region("lamp")->height(), 130);
@@ -192,6 +196,11 @@ TEST_F(ArtFolder, SaysWhereASourceIsBroken) {
         EXPECT_EQ(fault.empty(), !*message) << text;
         EXPECT_NE(fault.find(message), std::string::npos) << fault;
     }
+}
+
+TEST(Manual, TellsAuthorsEverythingThatThereIs) {
+    EXPECT_TRUE(readText(art / "KIT.md") == kit::manual() + actorsManual(Folder(art / "shared")))
+        << "write it anew: workshop manual art/shared art/KIT.md";
 }
 
 TEST(Story, AThingStaysWhereItIsWhenAHandTakesIt) {
