@@ -190,7 +190,8 @@ Picture filmStrip(const Sheet& sheet, Store& store, const std::string& id, int c
     for (const auto& [name, file] : films.items())
         if (id.starts_with(name + ":")) {
             const Json film = readJson(sheet.folder().path() / file.get<std::string>());
-            return show(at(id, [&] { return makeScene(sheet.folder(), film, std::stoul(id.substr(name.size() + 1))); }));
+            return show(
+                at(id, [&] { return makeScene(sheet.folder(), film, std::stoul(id.substr(name.size() + 1))); }));
         }
     throw Fault("no clip '" + id + "' in " + sheet.folder().path().string());
 }

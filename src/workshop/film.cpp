@@ -63,6 +63,7 @@ size_t stillParts(const Json& timeline) {
 class Mp4 {
 public:
     Mp4(int width, int height, int drawnWidth, int drawnHeight) {
+        av_log_set_level(AV_LOG_ERROR);
         checked(avformat_alloc_output_context2(&format_, nullptr, "mp4", nullptr), "file");
         checked(avio_open_dyn_buf(&format_->pb), "file");
         format_->flags |= AVFMT_FLAG_BITEXACT;
@@ -73,7 +74,8 @@ public:
             context.time_base = {1, frameRate}, context.framerate = {frameRate, 1};
             context.pix_fmt = AV_PIX_FMT_YUV420P;
             context.gop_size = 4 * frameRate;
-            for (const auto& [key, value] : {std::pair{"preset", effort}, {"crf", quality}, {"threads", encoderThreads}})
+            for (const auto& [key, value] :
+                 {std::pair{"preset", effort}, {"crf", quality}, {"threads", encoderThreads}})
                 av_opt_set(&context, key, value, AV_OPT_SEARCH_CHILDREN);
         });
         codec = avcodec_find_encoder(AV_CODEC_ID_AAC);
@@ -82,10 +84,7 @@ public:
             context.sample_fmt = AV_SAMPLE_FMT_FLTP, context.bit_rate = soundBits;
             av_channel_layout_default(&context.ch_layout, 2);
         });
-        AVDictionary* options = nullptr;
-        av_dict_set(&options, "movflags", "faststart", 0);
-        checked(avformat_write_header(format_, &options), "head");
-        av_dict_free(&options);
+        checked(avformat_write_header(format_, nullptr), "head");
         video_.frame->width = width, video_.frame->height = height, video_.frame->format = AV_PIX_FMT_YUV420P;
         checked(av_frame_get_buffer(video_.frame, 0), "picture");
         scaler_ = sws_getContext(drawnWidth, drawnHeight, AV_PIX_FMT_BGRA, width, height, AV_PIX_FMT_YUV420P,
@@ -144,6 +143,7 @@ private:
         AVStream* stream = nullptr;
         AVFrame* frame = av_frame_alloc();
         AVPacket* packet = av_packet_alloc();
+        std::int64_t time = 0;  ///< in the stream's own steps: pictures or samples
 
         ~Track() {
             av_packet_free(&packet);
@@ -158,13 +158,12 @@ private:
             stream = avformat_new_stream(format, nullptr);
             stream->time_base = context->time_base;
             checked(avcodec_parameters_from_context(stream->codecpar, context), "stream");
-            frame->pts = 0;
         }
         void send(AVFormatContext* format, int length) {
-            const std::int64_t next = frame->pts + length;
+            frame->pts = time;
+            time += length;
             checked(avcodec_send_frame(context, frame), "stream");
             write(format);
-            frame->pts = next;
         }
         void drain(AVFormatContext* format) {
             checked(avcodec_send_frame(context, nullptr), "stream");
@@ -231,6 +230,16 @@ Bytes makeFilm(const Folder& folder, const Json& source, Store& store, const std
             const auto& [shot, name] = wishes[static_cast<size_t>(i) - 1];
             shot->regions.at(name) = render(*shot->clip.regions.at(name), pixels);
         });
+
+        // The sound ends with the picture.
+        size_t length = 0;
+        for (const Shot& shot : shots) length += static_cast<size_t>(shot.frames) * soundRate / frameRate;
+        const size_t fading = static_cast<size_t>(shots.back().fadeOut) * soundRate / frameRate;
+        for (std::vector<float>* side : {&heard.left, &heard.right}) {
+            side->resize(length);
+            for (size_t i = 0; i < fading; ++i)
+                (*side)[length - 1 - i] *= static_cast<float>(i) / static_cast<float>(fading);
+        }
 
         Mp4 file(static_cast<int>(size.x), static_cast<int>(size.y), drawn(size.x), drawn(size.y));
         size_t shown = 0, played = 0;
