@@ -130,6 +130,10 @@ void LoadSegment::load(std::function<void()> then) {
     manager.owner_.play(manager.loadSegment(this, std::move(then)));
 }
 
+Wait LoadSegment::loaded() {
+    return Wait([this](Owner&, Resume resume) { load(resume); });
+}
+
 AssetsManager::AssetsManager(Owner& owner) : owner_(owner), loader_(owner) {}
 
 LoadSegment* AssetsManager::addLoadSegment(const std::string& name) {

@@ -68,6 +68,8 @@ struct LoadSegment {
     void addFile(AssetDescriptor file) { files.push_back(std::move(file)); }
     /// "segment_loaded" is sent before `then` is called.
     void load(std::function<void()> then = nullptr);
+    /// Loads the files and waits for them.
+    stage::Wait loaded();
 };
 
 /// Payload of "assets_bundle_group_loaded".

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/animobserver.h"
 #include "engine/assets.h"
 #include "game/core/level.h"
 #include "game/core/managers/cheatmanager.h"
@@ -11,6 +12,8 @@
 
 class AudioListener;
 class ButtonSettings;
+class EraseArea;
+class HelpNotebook;
 class Preloader;
 class SingleSound;
 
@@ -91,6 +94,7 @@ protected:
     stage::Quad* screenBlackOver = nullptr;
     Preloader* preloader = nullptr;
     ButtonSettings* buttonSettings = nullptr;
+    HelpNotebook* notebook = nullptr;  ///< made by levels that have one, before their watermarks
     CheatManager cheatManager;
 
     SoundsDefinition* sceneSoundsMain = nullptr;  ///< of the first file of scene sounds
@@ -123,6 +127,9 @@ protected:
 
     void play(stage::Story story) { owner_.play(std::move(story)); }
 
+    /// Hides an object in the scene, where only the notebook's magnifier shows it.
+    EraseArea* createWatermark(double x, double y, double width, double height, stage::Container* layer,
+                               stage::DisplayObject* object);
     /// A quad over the whole screen, which takes no touches.
     stage::Quad* makeCover(std::uint32_t color);
 
@@ -130,13 +137,6 @@ private:
     struct Update {
         int id;  ///< 0: ended
         std::function<void()> f;
-    };
-    struct FrameListener {
-        stage::Clip* clip;  ///< null: ended
-        std::shared_ptr<const bool> alive;
-        int frame;
-        std::function<void()> f;
-        bool loop;
     };
 
     void readConfig();
@@ -151,7 +151,7 @@ private:
 
     stage::Point mouse_;
     std::deque<Update> updates_;  // both stay in place while a callback adds another
-    std::deque<FrameListener> frameListeners_;
+    AnimObserver animObserver_{owner_};
     int lastUpdate_ = 0;
     bool active_ = true;
 };

@@ -40,12 +40,8 @@ void Preloader::load() {
     level().getOwner().play(run());
 }
 
-static stage::Wait loaded(LoadSegment* segment) {
-    return stage::Wait([=](stage::Owner&, stage::Resume resume) { segment->load(resume); });
-}
-
 stage::Story Preloader::run() {
-    co_await loaded(loadSegmentPreload);
+    co_await loadSegmentPreload->loaded();
     if (!complete()) co_return;
     const auto& config = level().getSysConfig();
     if (level().getLevelName() != levelsList.front()) addSaveIcon();
@@ -60,7 +56,7 @@ stage::Story Preloader::run() {
         signals.dispatchSignal("music_loaded");
 
     co_await stage::seconds(pauseBeforeMain);
-    co_await loaded(loadSegmentMain);
+    co_await loadSegmentMain->loaded();
     if (!complete()) co_return;
     co_await stage::seconds(pauseAfterMain);
     co_await tweened(blackOver_, fadeTime, {.alpha = 1, .style = "easeOut"});

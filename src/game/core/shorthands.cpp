@@ -1,4 +1,6 @@
 #include "engine/assets.h"
+#include "engine/audio/sounds.h"
+#include "engine/util.h"
 #include "game/core/level.h"
 
 static IBasicLevel& level() {
@@ -18,6 +20,16 @@ stage::TweenRef startTween(stage::DisplayObject* object, double seconds, const s
     return level().getOwner().tween(*object, seconds, params, std::move(then));
 }
 
+SingleSound* playSound(const std::string& key, double delay) {
+    return SingleSound::create(level().getSoundManager(), {.key = key, .group = GlobalParametrs::AUDIO_G_LEVEL_SOUNDS},
+                               SoundPlayData{.delay = delay, .destroyAfter = true});
+}
+
+void addDistortionTo(stage::DisplayObject* object, double strengthX, double strengthY, double speed) {
+    if (sysSetting("distortionEnable", true))
+        Util::addDistortionTo(level().getOwner(), *object, strengthX, strengthY, speed);
+}
+
 stage::Wait frame(stage::Clip* clip, int frame) {
     return stage::Wait([=](stage::Owner&, stage::Resume resume) { level().setOnGafMcFrame(clip, frame, resume); });
 }
@@ -27,9 +39,4 @@ stage::Wait played(stage::Clip* clip) {
         clip->playFrom(1);
         level().setOnGafMcFrame(clip, clip->totalFrames(), resume);
     });
-}
-
-stage::Wait tweened(stage::DisplayObject* object, double seconds, const stage::TweenParams& params) {
-    return stage::Wait(
-        [=](stage::Owner& owner, stage::Resume resume) { owner.tween(*object, seconds, params, resume); });
 }
