@@ -8,7 +8,7 @@
 #include "game/core/managers/touchmanager.h"
 #include "game/core/managers/zoom.h"
 #include "game/core/preloader.h"
-#include "game/tools/area.h"
+#include "game/tools/movearea.h"
 #include "game/tools/parallax.h"
 
 BasicLevel::BasicLevel(std::string levelName, LevelFiles files)
@@ -72,6 +72,14 @@ stage::Wait BasicLevel::walkTo(stage::Point target) {
     return hero->walk(target, {.speed = heroSpeed});
 }
 
+stage::Wait BasicLevel::walkTo(stage::Point target, const PathMap& way) {
+    return hero->walk(target, heroOn(way));
+}
+
+MoveData BasicLevel::heroOn(const PathMap& way) const {
+    return {.speed = heroSpeed, .pathMap = &way, .shiftY = -static_cast<double>(hero->footShiftY)};
+}
+
 void BasicLevel::cutTo(stage::Clip* clip) {
     hero->hide();
     clip->visible = true;
@@ -84,13 +92,29 @@ void BasicLevel::cutBack(stage::Clip* clip) {
     hero->show();
 }
 
+Area* BasicLevel::addSpot(stage::Container* layer, const ActionSpot& spot) {
+    auto* area = Area::createRectArea(layer, spot.width, spot.height, spot.at.x, spot.at.y, spot.cursor);
+    area->name = spot.name;
+    area->setEnable(false);
+    return area;
+}
+
 Area* BasicLevel::addAction(stage::Container* layer, const ActionSpot& spot, std::function<stage::Story()> action,
                             std::function<bool()> condition) {
-    auto* area = Area::createRectArea(layer, spot.width, spot.height, spot.at.x, spot.at.y, spot.cursor,
-                                      [this, action = std::move(action)] { act(action()); });
-    area->name = spot.name;
+    auto* area = addSpot(layer, spot);
+    area->addOnClickListener([this, action = std::move(action)] { act(action()); });
     area->setCheckEnableFunction([this, spot, condition = std::move(condition)] {
         return heroFree() && distance(hero->position(), spot.at) < spot.reach && (!condition || condition());
     });
+    return area;
+}
+
+MoveArea* BasicLevel::addFloor(stage::Container* layer, const std::vector<stage::Rect>& floor, const PathMap& way,
+                               std::function<bool()> condition) {
+    auto* area = make<MoveArea>(layer, 0, 0);
+    for (const auto& part : floor) area->addAreaRect(part.width, part.height, part.centre().x, part.centre().y);
+    area->addMoveObject(hero->move, "move_by_path_map", heroOn(way));
+    area->setCheckEnableFunction(
+        [this, condition = std::move(condition)] { return heroFree() && (!condition || condition()); });
     return area;
 }

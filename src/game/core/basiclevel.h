@@ -6,17 +6,24 @@
 #include "game/core/managers/locationsmanager.h"
 #include "game/core/managers/scenery.h"
 
+#include <limits>
+
 class Area;
 class Camera;
 class Hero;
+class MoveArea;
 class Parallax;
+class PathMap;
+struct MoveData;
+
+inline constexpr double anywhere = std::numeric_limits<double>::infinity();
 
 /// Where the hero can do something once he's near enough. The area around it takes the tap.
 struct ActionSpot {
     const char* name;
     double width, height;
     stage::Point at;
-    double reach;
+    double reach = anywhere;
     const char* cursor = "hand";
 };
 
@@ -40,13 +47,22 @@ protected:
     void act(stage::Story action);
     bool heroFree() const;
     stage::Wait walkTo(stage::Point target);
+    /// With his feet on the way, as far as it leads.
+    stage::Wait walkTo(stage::Point target, const PathMap& way);
+    MoveData heroOn(const PathMap& way) const;
     /// The clip shows what the hero does, in his place, until he comes back.
     void cutTo(stage::Clip* clip);
     void cutBack(stage::Clip* clip);
+    /// The area alone, for a wait: co_await lift->tapped().
+    Area* addSpot(stage::Container* layer, const ActionSpot& spot);
     /// A tap there begins the action if the hero is free and near and the condition holds. Otherwise the tap goes to
     /// what lies below.
     Area* addAction(stage::Container* layer, const ActionSpot& spot, std::function<stage::Story()> action,
                     std::function<bool()> condition = nullptr);
+
+    /// A floor: while the hero is free and the condition holds, a tap there sends him along the way.
+    MoveArea* addFloor(stage::Container* layer, const std::vector<stage::Rect>& floor, const PathMap& way,
+                       std::function<bool()> condition = nullptr);
 
     stage::Clip* clip(const std::string& name) const { return scenery.clip(name); }
 

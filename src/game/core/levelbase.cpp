@@ -284,6 +284,8 @@ void LevelBase::levelStarting() {
     signals.setState("gameplay_phase", "game");
     signals.dispatchSignal("random_sounds_sequences_event", "level_starting");
     buttonSettings->show();
+    if (notebook) notebook->showHelpButton();
+    if (audioListenerTobrin) audioListenerTobrin->enable = true;
 }
 
 void LevelBase::levelEnding() {

@@ -1,7 +1,9 @@
 #include "game/core/scenelevel.h"
 
+#include "engine/audio/sounds.h"
 #include "game/core/actors/driada.h"
 #include "game/core/actors/hero.h"
+#include "game/core/actors/robo.h"
 #include "game/tools/parallax.h"
 
 void SceneLevel::init() {
@@ -26,6 +28,7 @@ void SceneLevel::init() {
         layer = layersManager.add(key, parent);
         layer->touchable = touchable;
     }
+    audioListenerTobrin->enable = false;
 }
 
 void SceneLevel::addHero(double x, double y) {
@@ -39,10 +42,16 @@ Driada* SceneLevel::addDriada(double x, double y) {
     return driada;
 }
 
-void SceneLevel::addParallax(double width, double height) {
+Robo* SceneLevel::addRobo(double x, double y) {
+    auto* robo = Robo::create(layerHero, x, y);
+    layersManager.addSortObject(layerHero, robo, robo->footShiftY);
+    return robo;
+}
+
+void SceneLevel::addParallax(const ParallaxShifts& shifts, double width, double height) {
     parallax = make<Parallax>(0, 0, width, height);
-    parallax->addLayer(layerLevelBg2, 0, 0, -50, 0);
-    parallax->addLayer(layerLevelContent, 0, 0, -80, 0);
-    parallax->addLayer(layerLevelOver, 0, 0, -100, 0);
+    parallax->addLayer(layerLevelBg2, 0, 0, -shifts.bg2, 0);
+    parallax->addLayer(layerLevelContent, 0, 0, -shifts.content, 0);
+    parallax->addLayer(layerLevelOver, 0, 0, -shifts.over, 0);
     parallax->setTarget(hero);
 }

@@ -3,6 +3,12 @@
 #include "game/core/basiclevel.h"
 
 class Driada;
+class Robo;
+
+/// How far the layers go to the left while the hero goes from the left end of the scene to the right.
+struct ParallaxShifts {
+    double bg2 = 50, content = 80, over = 100;
+};
 
 /// A level with the usual scene. From the back to the front, under "level":
 ///   "level_bg_3", "level_bg_2", "level_content", "level_over"
@@ -18,8 +24,19 @@ protected:
     /// The hero in "layer_hero", his steps on the surfaces of the scene sounds.
     void addHero(double x, double y);
     Driada* addDriada(double x, double y);
-    /// The layers move against each other while the hero goes through the scene.
-    void addParallax(double width = 2020, double height = 1080);
+    Robo* addRobo(double x, double y);
+    void addParallax(const ParallaxShifts& shifts = {}, double width = 2020, double height = 1080);
+
+    // Areas in "level_areas".
+    template <class Game>
+    Area* addAction(const ActionSpot& spot, stage::Story (Game::*action)(), std::function<bool()> condition = nullptr) {
+        const auto begin = [this, action] { return (static_cast<Game*>(this)->*action)(); };
+        return BasicLevel::addAction(layerLevelAreas, spot, begin, std::move(condition));
+    }
+    MoveArea* addFloor(const std::vector<stage::Rect>& floor, const PathMap& way,
+                       std::function<bool()> condition = nullptr) {
+        return BasicLevel::addFloor(layerLevelAreas, floor, way, std::move(condition));
+    }
 
     stage::Container* layerLevelBg3;
     stage::Container* layerLevelBg2;

@@ -3,6 +3,8 @@
 #include "engine/util.h"
 #include "game/core/level.h"
 
+#include <algorithm>
+
 static IBasicLevel& level() {
     return *GlobalParametrs::level;
 }
@@ -40,9 +42,26 @@ stage::Wait frame(stage::Clip* clip, int frame) {
     return stage::Wait([=](stage::Owner&, stage::Resume resume) { level().setOnGafMcFrame(clip, frame, resume); });
 }
 
-stage::Wait played(stage::Clip* clip) {
-    return stage::Wait([=](stage::Owner&, stage::Resume resume) {
-        clip->playFrom(1);
-        level().setOnGafMcFrame(clip, clip->totalFrames(), resume);
+stage::Wait played(stage::Clip* clip, int from, int to) {
+    const int last = to ? std::min(to, clip->totalFrames()) : clip->totalFrames();
+    return stage::Wait([=](stage::Owner& owner, stage::Resume resume) {
+        clip->playFrom(from);
+        owner.everyTickUntil([=, alive = clip->alive()] {
+            const bool here = *alive && clip->playing() && clip->currentFrame() >= from;
+            if (here && clip->currentFrame() < last) return false;
+            if (here && clip->currentFrame() == last) clip->stop();
+            resume();
+            return true;
+        });
     });
+}
+
+stage::Story shown(stage::Clip* clip, int from) {
+    clip->visible = true;
+    co_await played(clip, from);
+    clip->visible = false;
+}
+
+void silence(SingleSound* sound, double seconds) {
+    level().getOwner().tween(seconds).to(sound->volume, 0).style("easeOut").then([sound] { sound->stop(); });
 }

@@ -130,6 +130,10 @@ stage::Wait Area::tapped() {
     });
 }
 
+void Area::tap() {
+    click(areas_.front().quad, {});
+}
+
 void Area::setEnable(bool enable) {
     if (enable == enable_) return;
     touchable = enable_ = enable;

@@ -85,6 +85,8 @@ public:
 
     /// Enables the area until it's tapped, and waits for that.
     stage::Wait tapped();
+    /// What a tap does.
+    void tap();
     void addOnClickListener(OnClick f) { onClickListeners_.push_back(std::move(f)); }
     /// Asked each frame whether the area is enabled.
     void setCheckEnableFunction(std::function<bool()> f) { checkEnable_ = std::move(f); }

@@ -35,6 +35,7 @@ void MoveArea::removeMoveObject(const ComponentMovement& move) {
 void MoveArea::send(Point tap) {
     const auto walkers = objects_;  // a walk's signals may change them
     for (const Walker& walker : walkers) {
+        if (walker.move->awaited()) continue;
         const Point target = seenBy(*walker.move, tap);
         if (std::abs(target.x - walker.move->getObject()->x) < leastDistance) continue;
         walker.move->to(target.x, walker.alongArea ? y : target.y, walker.data);

@@ -36,6 +36,15 @@ PathMap::PathMap(std::string_view json) {
     }
 }
 
+PathMap::PathMap(const std::vector<Point>& way) {
+    const int last = static_cast<int>(way.size()) - 1;
+    for (int i = 0; i <= last; ++i) {
+        wayPoints_.push_back({i, way[static_cast<std::size_t>(i)]});
+        if (i > 0) wayPoints_.back().connections.push_back(i - 1);
+        if (i < last) wayPoints_.back().connections.push_back(i + 1);
+    }
+}
+
 PathMap::Place PathMap::getNearestPathPoint(Point p) const {
     Place best;
     double least = std::numeric_limits<double>::infinity();

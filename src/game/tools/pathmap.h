@@ -21,6 +21,8 @@ public:
 
     /// {"wayPoints": [{"id", "x", "y"}...], "edges": [{"wayPoint1", "wayPoint2"}...]}
     explicit PathMap(std::string_view json);
+    /// A single way from the first point to the last.
+    explicit PathMap(const std::vector<stage::Point>& way);
 
     const std::vector<WayPoint>& wayPoints() const { return wayPoints_; }
     Place getNearestPathPoint(stage::Point p) const;

@@ -114,7 +114,7 @@ void ComponentMovement::pursuit(const stage::DisplayObject* target, std::string_
 }
 
 void ComponentMovement::update() {
-    if (!pursuitTarget_ || pursuitFrames_++ < pursuitPause) return;
+    if (!pursuitTarget_ || awaited() || pursuitFrames_++ < pursuitPause) return;
     pursuitFrames_ = 0;
     const double away = distance(getObject()->position(), pursuitTarget_->position());
     if (away > pursuitData_.maxDistance)

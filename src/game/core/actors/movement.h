@@ -34,6 +34,8 @@ public:
         to(target.x, target.y, data, std::move(onComplete));
     }
     void stop();
+    /// Somebody waits for the end of the present move: no tap and no pursuit changes it.
+    bool awaited() const { return static_cast<bool>(onComplete_); }
 
     /// Follows the target until the next call; null ends it, while a move under way goes on.
     void pursuit(const stage::DisplayObject* target, std::string_view type = "linear", const MoveData& data = {});

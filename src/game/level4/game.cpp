@@ -1,0 +1,104 @@
+#include "game/level4/game.h"
+
+#include "engine/audio/soundsdefinition.h"
+#include "engine/util.h"
+#include "game/core/actors/hero.h"
+#include "game/core/actors/robo.h"
+#include "game/core/gui/inventory.h"
+#include "game/level4/levelnotebook.h"
+#include "game/level4/objects/batterybox.h"
+#include "game/level4/scene.h"
+#include "game/tools/area.h"
+
+static constexpr stage::Point spiritPivot{275, 200};
+static constexpr int liftNearlyDown = 350;  // for those in a hurry
+
+Game::Game() : SceneLevel("level4") {}
+
+void Game::init() {
+    SceneLevel::init();
+    scenery.add(scene::things);
+    robot = addRobo(scene::robotAwake.x, scene::robotAwake.y);
+    robot->hide();
+    addHero(scene::heroOutOfLift.x, scene::heroOutOfLift.y);
+    hero->hide();
+    addParallax({.content = 100, .over = 150});
+    batteryBox = make<BatteryBox>(layerLevelMinigames);
+
+    notebook = make<LevelNotebook>();
+    auto* spirit = getGafMovieClip("gaf_mushroom_spirit1");
+    spirit->setPivot(spiritPivot.x, spiritPivot.y);
+    spirit->play();
+    createWatermark(scene::spirit.x, scene::spirit.y, scene::spirit.width, scene::spirit.height, layerLevelContentBg,
+                    spirit);
+
+    const auto sound = [this](const char* name) {
+        return sceneSounds()->createSound({.sceneKey = name, .group = GlobalParametrs::AUDIO_G_LEVEL_SOUNDS});
+    };
+    batteryBug = {clip("bug_with_battery"), sound("bug_with_battery"), 95, 200, 301};
+    keyBug = {clip("bug_move_with_key"), sound("bug_with_key"), 105, 276, 356};
+
+    addActions();
+    cheatManager.signals.addSignalListener("cheat_key_down",
+                                           [this](const stage::KeyEvent& pressed) { cheat(pressed.keyCode); });
+    play(blink("green", clip("tobrin_take_battery2")));
+    play(blink("orange", clip("tobrin_take_battery3")));
+    play(blink("purple", clip("tobrin_take_battery4")));
+    play(run(keyBug));
+    act(arrive());
+}
+
+/// Where two overlap, the later one takes the tap.
+void Game::addActions() {
+    lift = addSpot(layerLevelAreas, scene::lift);
+    addFloor(scene::lowerFloor, scene::lowerWay, [this] { return !above; });
+    addAction(scene::jumpDown, &Game::jumpDown, [this] { return above && !batteryBox->isActive(); });
+    addFloor(scene::upperFloor, scene::upperWay, [this] { return above; });
+    addAction(scene::jumpUp, &Game::jumpUp, [this] { return !above; });
+    addAction(scene::blueBattery, &Game::takeBlueBattery, [this] { return !above && batteryBug.catchable; });
+    addAction(scene::greenBattery, &Game::takeGreenBattery, [this] { return !above && !found.contains("green"); });
+    addAction(scene::orangeBattery, &Game::takeOrangeBattery, [this] { return !above && !found.contains("orange"); });
+    addAction(scene::purpleBattery, &Game::takePurpleBattery, [this] { return above && !found.contains("purple"); });
+    addAction(scene::key, &Game::takeKey, [this] { return above && keyBug.catchable; });
+    addAction(scene::robot, &Game::useRobot, [this] { return above && !robotAwake; });
+    exit = addAction(scene::exit, &Game::useExit, [this] { return above && robotAwake; });
+}
+
+void Game::cheat(int key) {
+    switch (key) {
+        case 'Q':
+            if (!lift->getEnable()) break;
+            lift->tap();
+            clip("tobrin_lift")->playFrom(liftNearlyDown);
+            break;
+        case 'W':
+            act(wakeRobot());
+            break;
+        case 'E':
+            meetRobot();
+            robotFollows();
+            above = true;
+            break;
+        case 'A':
+            play(batteryBox->show());
+            break;
+        case 'S':
+            play(batteryBox->open());
+            break;
+        case 'D':
+            ClassicItem::create("battery_green");
+            break;
+        case 'F':
+            ClassicItem::create("battery_blue");
+            break;
+        case 'G':
+            ClassicItem::create("battery_purple");
+            break;
+        case 'H':
+            ClassicItem::create("battery_orange");
+            break;
+        case 'J':
+            ClassicItem::create("red_key");
+            break;
+    }
+}

@@ -1,0 +1,247 @@
+#include "engine/audio/sounds.h"
+#include "engine/util.h"
+#include "game/core/actors/hero.h"
+#include "game/core/actors/robo.h"
+#include "game/core/gui/inventory.h"
+#include "game/level4/game.h"
+#include "game/level4/objects/batterybox.h"
+#include "game/level4/scene.h"
+#include "game/tools/area.h"
+
+using stage::Story;
+
+// Frames of the clips.
+static constexpr int liftStuck = 112, liftDown = 369, heroOut = 440;
+static constexpr int blinkEnd = 29, takeStart = 31, batteryStowed = 190;
+static constexpr int blueCaught = 302, blueTaken = 563, keyCaught = 357, keyTaken = 551;
+static constexpr int boxReached = 131, boxLeft = 193;
+static constexpr int crateAside = 248;
+
+static constexpr double jumpTime = 4 / 3.0;
+static constexpr double exitTime = 2.5;  // until the screen grows dark
+static constexpr double robotSetsOff = 250, robotIsNear = 150;
+
+static Story pause(double least, double most) {
+    co_await stage::seconds(Util::randomRangeNumber(least, most));
+}
+
+// What goes on by itself.
+
+Story Game::blink(const char* colour, stage::Clip* battery) {
+    while (!found.contains(colour)) {
+        battery->stopAt(1);
+        co_await pause(20, 40);
+        if (!found.contains(colour)) co_await played(battery, 1, blinkEnd);
+    }
+}
+
+Story Game::wander(stage::Clip* bug) {
+    while (true) {
+        co_await pause(5, 15);
+        playSceneSound("bug_decor_left");
+        co_await shown(bug);
+    }
+}
+
+Story Game::run(Bug& bug) {
+    while (!bug.wanted) {
+        co_await pause(6, 12);
+        bug.sound->play();
+        co_await played(bug.clip, 1, bug.near);
+        bug.catchable = true;
+        co_await played(bug.clip, bug.near + 1, bug.far);
+        bug.catchable = false;
+        if (!bug.wanted) co_await played(bug.clip, bug.far + 1, bug.gone);
+    }
+}
+
+// He comes down and looks around.
+
+Story Game::arrive() {
+    auto* ride = clip("tobrin_lift");
+    co_await stage::seconds(0.5);
+    playSceneSound("tobrin_lift1");
+    co_await played(ride, 1, liftStuck);
+    co_await lift->tapped();
+    playSceneSound("tobrin_lift2");
+    co_await played(ride, liftStuck + 1, liftDown);
+    hero->show();
+    levelStarting();
+    co_await played(ride, liftDown + 1, heroOut);
+    play(shown(ride, heroOut + 1));
+    play(wander(clip("bug_decor_left")));
+    play(run(batteryBug));
+}
+
+Story Game::jumpUp() {
+    co_await walkTo(scene::heroBelow, scene::lowerWay);
+    playSceneSound("tobrin_jump1");
+    co_await jump(clip("tobrin_jump_up"), scene::heroJumpedUp);
+    above = true;
+}
+
+Story Game::jumpDown() {
+    co_await walkTo(scene::heroAbove, scene::upperWay);
+    playSceneSound("tobrin_jump2");
+    co_await jump(clip("tobrin_jump_down"), scene::heroJumpedDown);
+    above = false;
+}
+
+Story Game::jump(stage::Clip* jumping, stage::Point to) {
+    hero->turnTo(to.x);
+    hero->hide();
+    startTween(hero, jumpTime, {.x = to.x, .y = to.y, .style = "easeInOut"});
+    co_await shown(jumping);
+    hero->setPosition(to);
+    hero->show();
+}
+
+// The four batteries.
+
+Story Game::takeGreenBattery() {
+    found.insert("green");
+    playSceneSound("tobrin_take_battery_green");
+    co_await walkTo(scene::heroAtGreen);
+    hero->turnLeft();
+    hero->hide();
+    co_await shown(clip("tobrin_take_battery2"), takeStart);
+    hero->show();
+    ClassicItem::create("battery_green");
+}
+
+Story Game::takeOrangeBattery() {
+    return takeBattery("orange", clip("tobrin_take_battery3"), scene::heroAtOrange);
+}
+
+Story Game::takePurpleBattery() {
+    return takeBattery("purple", clip("tobrin_take_battery4"), scene::heroAtPurple);
+}
+
+Story Game::takeBattery(std::string colour, stage::Clip* taking, stage::Point from) {
+    found.insert(colour);
+    co_await walkTo(from);
+    hero->turnRight();
+    hero->hide();
+    playSceneSound("tobrin_take_battery_" + colour);
+    co_await played(taking, takeStart, batteryStowed);
+    ClassicItem::create("battery_" + colour);
+    co_await played(taking, batteryStowed + 1);
+    hero->show();
+}
+
+Story Game::takeBlueBattery() {
+    co_await goToBug(batteryBug, scene::heroAtBlue);
+    playSceneSound("tobrin_bug_battery");
+    co_await played(batteryBug.clip, blueCaught, blueTaken);
+    play(shown(batteryBug.clip, blueTaken + 1));
+    hero->show();
+    ClassicItem::create("battery_blue");
+}
+
+Story Game::goToBug(Bug& bug, stage::Point from) {
+    bug.wanted = true;
+    co_await walkTo(from);
+    hero->turnRight();
+    hero->hide();
+    silence(bug.sound);
+}
+
+// The key opens the robot's battery box.
+
+Story Game::takeKey() {
+    co_await goToBug(keyBug, scene::heroAtKey);
+    playSceneSound("tobrin_bug_key");
+    co_await played(keyBug.clip, keyCaught, keyTaken);
+
+    auto* opening = clip("robo_wake_up");
+    auto* sound = playSceneSound("tobrin_use_key");
+    co_await played(opening, 2, boxReached);
+    sound->stop();
+    co_await batteryBox->show();
+    co_await batteryBox->open();
+    co_await insertBatteries();
+    co_await batteryBox->hide();
+    sound->play({.type = "continue"});
+    co_await played(opening, boxReached + 1, boxLeft);
+    hero->setPosition(scene::heroFromBox);
+    hero->turnLeft();
+    hero->show();
+}
+
+Story Game::useRobot() {
+    hero->move.stop();
+    if (batteryBox->isActive()) {
+        co_await wakeRobot();
+    } else {
+        co_await batteryBox->show();
+        if (batteryBox->isOpen()) co_await insertBatteries();
+    }
+}
+
+Story Game::insertBatteries() {
+    std::vector<std::string> batteries;
+    for (const std::string colour : BatteryBox::colours) {
+        if (!inventory->getItem("battery_" + colour)) continue;
+        batteries.push_back(colour);
+        inventory->removeItem("battery_" + colour);
+    }
+    co_await batteryBox->insert(std::move(batteries));
+}
+
+// The robot wakes and helps.
+
+Story Game::wakeRobot() {
+    co_await walkTo(scene::heroAtRobot);
+    hero->turnRight();
+    hero->hide();
+    playSceneSound("robo_on");
+    co_await shown(clip("robo_wake_up"), boxLeft + 1);
+    meetRobot();
+    playSceneSound("robo_buble");
+    co_await shown(clip("robo_buble"));
+    robotFollows();
+}
+
+void Game::meetRobot() {
+    clip("robo_wake_up")->visible = false;
+    hero->setPosition(scene::heroWithRobot);
+    hero->turnRight();
+    hero->show();
+    robot->turnLeft();
+    robot->show();
+    robotAwake = true;
+}
+
+void Game::robotFollows() {
+    robot->move.pursuit(hero, "linear",
+                        {.speed = roboSpeed,
+                         .pathMap = &scene::robotsWay,
+                         .shiftY = -static_cast<double>(robot->footShiftY),
+                         .maxDistance = robotSetsOff,
+                         .minDistance = robotIsNear});
+}
+
+Story Game::useExit() {
+    return std::exchange(wayIsFree, true) ? leave() : clearTheWay();
+}
+
+Story Game::clearTheWay() {
+    hero->move.stop();
+    robot->move.pursuit(nullptr);
+    co_await robot->walk(scene::robotAtCrate, {.speed = roboSpeed});
+    robot->turnRight();
+    robot->hide();
+    playSceneSound("robo_move_box");
+    co_await played(clip("robo_move_box"), 2, crateAside);
+    exit->setCursor("exit");
+    robot->setPosition(scene::robotFromCrate);
+    robot->show();
+    robotFollows();
+}
+
+Story Game::leave() {
+    levelEnding();
+    hero->move.to(scene::outside, heroOn(scene::upperWay));
+    co_await stage::seconds(exitTime);
+    levelComplete();
+}
