@@ -55,6 +55,7 @@ stage::DisplayObject* BasicLevel::getHeroSprite() {
 
 void BasicLevel::addHero(stage::Container* layer, double x, double y) {
     hero = Hero::create(layer, x, y);
+    hero->name = "hero";
     hero->initSteps(GlobalParametrs::AUDIO_G_LEVEL_SOUNDS, audioListenerCamera,
                     sceneSounds()->createStepsSurfaces("hero"), true, layer);
 }

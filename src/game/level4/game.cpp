@@ -13,7 +13,7 @@
 static constexpr stage::Point spiritPivot{275, 200};
 static constexpr int liftNearlyDown = 350;  // for those in a hurry
 
-Game::Game() : SceneLevel("level4") {}
+Game::Game() : SceneLevel("level4", {.atlases = {"texture_atlas", "texture_atlas_notebook"}}) {}
 
 void Game::init() {
     SceneLevel::init();
