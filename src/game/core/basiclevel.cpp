@@ -1,5 +1,6 @@
 #include "game/core/basiclevel.h"
 
+#include "engine/audio/soundsdefinition.h"
 #include "game/core/actors/hero.h"
 #include "game/core/gui/inventory.h"
 #include "game/core/gui/panelgui.h"
@@ -7,6 +8,7 @@
 #include "game/core/managers/touchmanager.h"
 #include "game/core/managers/zoom.h"
 #include "game/core/preloader.h"
+#include "game/tools/area.h"
 #include "game/tools/parallax.h"
 
 BasicLevel::BasicLevel(std::string levelName, LevelFiles files)
@@ -35,14 +37,60 @@ BasicLevel::BasicLevel(std::string levelName, LevelFiles files)
 
 void BasicLevel::onEnterFrame() {
     moveCursor();
-    followHero();
-    runUpdates();
-    runFrameListeners();
+    updateScene();
     if (getOwner().ended()) return;
     layersManager.sort();
     if (parallax) parallax->update();
 }
 
+void BasicLevel::updateScene() {
+    followHero();
+    runUpdates();
+    runFrameListeners();
+}
+
 stage::DisplayObject* BasicLevel::getHeroSprite() {
     return hero;
+}
+
+void BasicLevel::addHero(stage::Container* layer, double x, double y) {
+    hero = Hero::create(layer, x, y);
+    hero->initSteps(GlobalParametrs::AUDIO_G_LEVEL_SOUNDS, audioListenerCamera,
+                    sceneSounds()->createStepsSurfaces("hero"), true, layer);
+}
+
+void BasicLevel::act(stage::Story action) {
+    if (std::exchange(acting_, true)) return;
+    getOwner().play(std::move(action), [this] { acting_ = false; });
+}
+
+bool BasicLevel::heroFree() const {
+    return hero && !acting_ && signals.getState("gameplay_phase") == "game";
+}
+
+stage::Wait BasicLevel::walkTo(stage::Point target) {
+    return hero->walk(target, {.speed = heroSpeed});
+}
+
+void BasicLevel::cutTo(stage::Clip* clip) {
+    hero->hide();
+    clip->visible = true;
+    clip->playFrom(1);
+}
+
+void BasicLevel::cutBack(stage::Clip* clip) {
+    clip->visible = false;
+    clip->stop();
+    hero->show();
+}
+
+Area* BasicLevel::addAction(stage::Container* layer, const ActionSpot& spot, std::function<stage::Story()> action,
+                            std::function<bool()> condition) {
+    auto* area = Area::createRectArea(layer, spot.width, spot.height, spot.at.x, spot.at.y, spot.cursor,
+                                      [this, action = std::move(action)] { act(action()); });
+    area->name = spot.name;
+    area->setCheckEnableFunction([this, spot, condition = std::move(condition)] {
+        return heroFree() && distance(hero->position(), spot.at) < spot.reach && (!condition || condition());
+    });
+    return area;
 }

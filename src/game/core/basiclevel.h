@@ -4,10 +4,21 @@
 #include "game/core/managers/definitionsmanager.h"
 #include "game/core/managers/layersmanager.h"
 #include "game/core/managers/locationsmanager.h"
+#include "game/core/managers/scenery.h"
 
+class Area;
 class Camera;
 class Hero;
 class Parallax;
+
+/// Where the hero can do something once he's near enough. The area around it takes the tap.
+struct ActionSpot {
+    const char* name;
+    double width, height;
+    stage::Point at;
+    double reach;
+    const char* cursor = "hand";
+};
 
 /// What a level's Game derives from. Its layers, from the bottom up: "game" with "zoom" (which the zoom scales and in
 /// which "level" holds the scene) and "gui" under the root, then "preloader", the black and the white cover, the
@@ -20,6 +31,24 @@ protected:
     explicit BasicLevel(std::string levelName, LevelFiles files = {});
 
     void onEnterFrame() override;
+    /// What moves in a frame, in its order.
+    virtual void updateScene();
+
+    /// The hero with his steps on the surfaces of the scene sounds.
+    void addHero(stage::Container* layer, double x, double y);
+    /// What the hero does now. Until it's over he isn't free, and nothing else can send him anywhere.
+    void act(stage::Story action);
+    bool heroFree() const;
+    stage::Wait walkTo(stage::Point target);
+    /// The clip shows what the hero does, in his place, until he comes back.
+    void cutTo(stage::Clip* clip);
+    void cutBack(stage::Clip* clip);
+    /// A tap there begins the action if the hero is free and near and the condition holds. Otherwise the tap goes to
+    /// what lies below.
+    Area* addAction(stage::Container* layer, const ActionSpot& spot, std::function<stage::Story()> action,
+                    std::function<bool()> condition = nullptr);
+
+    stage::Clip* clip(const std::string& name) const { return scenery.clip(name); }
 
     // The level makes these when it wants them.
     Hero* hero = nullptr;
@@ -32,9 +61,13 @@ protected:
     LayersManager layersManager;
     DefinitionsManager definitionsManager;
     LocationsManager locationsManager;
+    Scenery scenery{layersManager};
     stage::Container* layerZoom;
     stage::Container* layerLevel;
     stage::Container* layerGui;
     stage::Container* layerPreloader;
     stage::Quad* screenWhiteOver;
+
+private:
+    bool acting_ = false;
 };

@@ -55,6 +55,7 @@ public:
     virtual stage::Container* getNotebookLayer() = 0;
     virtual stage::Quad* getBlackOver() = 0;
     virtual stage::DisplayObject* getHeroSprite() = 0;  ///< null while the level has no hero
+    virtual bool areasActOnPress() const = 0;           ///< else when the finger is lifted
 };
 
 /// The running level's own parameters and the order of the game.
@@ -87,6 +88,8 @@ stage::TweenRef startTween(stage::DisplayObject* object, double seconds, const s
                            std::function<void()> then = nullptr);
 /// Plays one of the level's sounds once.
 SingleSound* playSound(const std::string& key, double delay = 0);
+/// Plays a sound of the scene once, as the scene's file describes it.
+SingleSound* playSceneSound(const std::string& sceneKey);
 /// Lets the object shimmer, where the configuration allows it.
 void addDistortionTo(stage::DisplayObject* object, double strengthX = 5, double strengthY = 5, double speed = 20);
 

@@ -187,11 +187,15 @@ void LevelBase::initSounds() {
     audioListenerTobrin = sceneSoundsMain->createAudioListener("audio_listener_tobrin");
     sceneSoundsMain->createAllRandomSoundsSequences(GlobalParametrs::AUDIO_G_LEVEL_SOUNDS);
     if (!files_.startsMusic) return;
+    startMusic();
+    soundManager->getSoundGroup(GlobalParametrs::AUDIO_G_LEVEL_MUSIC)->volume = 0;
+    fadeSounds(GlobalParametrs::AUDIO_G_LEVEL_MUSIC, {});
+}
+
+void LevelBase::startMusic() {
     musicMain = sceneSoundsMain->createSound({.sceneKey = files_.music.front(),
                                               .group = GlobalParametrs::AUDIO_G_LEVEL_MUSIC,
                                               .play = SoundPlayData{.loops = -1}});
-    soundManager->getSoundGroup(GlobalParametrs::AUDIO_G_LEVEL_MUSIC)->volume = 0;
-    fadeSounds(GlobalParametrs::AUDIO_G_LEVEL_MUSIC, {});
 }
 
 void LevelBase::loadingComplete() {

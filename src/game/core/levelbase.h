@@ -68,6 +68,7 @@ public:
     stage::Container* getLayerGame() final { return layerGame; }
     stage::Container* getNotebookLayer() final { return layerNotebook; }
     stage::Quad* getBlackOver() final { return screenBlackOver; }
+    bool areasActOnPress() const override { return false; }
 
     /// The player has control from now on.
     void levelStarting();
@@ -114,6 +115,10 @@ protected:
     virtual void loadAssets();
     /// The music and the scene sounds are in. The base makes what their files describe.
     virtual void initSounds();
+    /// Begins the first of the level's pieces, which then never ends.
+    void startMusic();
+    /// Tweens the volume of a sound group.
+    void fadeSounds(const std::string& group, const VolumeChange& change);
     /// Builds the scene; all files are in.
     virtual void init();
     virtual void createSecret(const std::string& /*secretName*/) {}
@@ -145,8 +150,6 @@ private:
     void loadingComplete();
     /// Tells the host that the level can't be played.
     void fail(const std::string& reason);
-    /// Tweens the volume of a sound group.
-    void fadeSounds(const std::string& group, const VolumeChange& change);
     void takeTouch(const stage::Touch& touch);
     void takeKey(const stage::KeyEvent& key);
 

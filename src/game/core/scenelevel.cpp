@@ -1,6 +1,5 @@
 #include "game/core/scenelevel.h"
 
-#include "engine/audio/soundsdefinition.h"
 #include "game/core/actors/driada.h"
 #include "game/core/actors/hero.h"
 #include "game/tools/parallax.h"
@@ -30,9 +29,7 @@ void SceneLevel::init() {
 }
 
 void SceneLevel::addHero(double x, double y) {
-    hero = Hero::create(layerHero, x, y);
-    hero->initSteps(GlobalParametrs::AUDIO_G_LEVEL_SOUNDS, audioListenerCamera,
-                    sceneSounds()->createStepsSurfaces("hero"), true, layerHero);
+    BasicLevel::addHero(layerHero, x, y);
     layersManager.addSortObject(layerHero, hero, hero->footShiftY);
 }
 

@@ -1,5 +1,5 @@
 #include "engine/assets.h"
-#include "engine/audio/sounds.h"
+#include "engine/audio/soundsdefinition.h"
 #include "engine/util.h"
 #include "game/core/level.h"
 
@@ -23,6 +23,12 @@ stage::TweenRef startTween(stage::DisplayObject* object, double seconds, const s
 SingleSound* playSound(const std::string& key, double delay) {
     return SingleSound::create(level().getSoundManager(), {.key = key, .group = GlobalParametrs::AUDIO_G_LEVEL_SOUNDS},
                                SoundPlayData{.delay = delay, .destroyAfter = true});
+}
+
+SingleSound* playSceneSound(const std::string& sceneKey) {
+    return level().sceneSounds()->createSound({.sceneKey = sceneKey,
+                                               .group = GlobalParametrs::AUDIO_G_LEVEL_SOUNDS,
+                                               .play = SoundPlayData{.destroyAfter = true}});
 }
 
 void addDistortionTo(stage::DisplayObject* object, double strengthX, double strengthY, double speed) {

@@ -8,6 +8,7 @@ static constexpr double fadeTime = 0.5;
 static constexpr double iconAlpha = 0.85;
 static constexpr double iconRaise = 0.35;  // of the rectangle's height
 static constexpr double fingerMargin = 50;
+static constexpr double fingerMarginOnPress = 25;
 
 ActiveArea::Marker ActiveArea::marker() const {
     const auto is = [this](std::string_view kind) { return cursor_.starts_with(kind); };
@@ -79,14 +80,16 @@ Area* Area::createRectArea(stage::Container* layer, double width, double height,
 
 void Area::addAreaRect(double width, double height, double x, double y, const std::string& name) {
     addActiveArea(width, height, x, y);
-    const double margin = stage::Stage::current().touchScreen ? fingerMargin : 0;
+    const bool onPress = GlobalParametrs::level->areasActOnPress();
+    const double margin = !stage::Stage::current().touchScreen ? 0 : onPress ? fingerMarginOnPress : fingerMargin;
     auto* quad = add(make<stage::Quad>(width + margin, height + margin));
     quad->centrePivot();
     quad->setPosition(x, y);
     quad->alpha = 0;
     auto* touch = make<TouchableObject>(quad);
     touch->setCursorMouseOver(cursor_);
-    touch->signals.addSignalListener("mouse_click", [this, quad](const stage::Touch& t) { click(quad, t); });
+    touch->signals.addSignalListener(onPress ? "mouse_down" : "mouse_click",
+                                     [this, quad](const stage::Touch& t) { click(quad, t); });
     for (const std::string event : {"mouse_over", "mouse_out"})
         touch->signals.addSignalListener(event, [this, quad, event] {
             if (enable_) signals.dispatchSignal(event, AbstractAction{this, "area_" + event, quad});
@@ -116,6 +119,17 @@ void Area::setCursor(const std::string& name) {
     for (const Rect& rect : areas_) rect.touch->setCursorMouseOver(name);
 }
 
+stage::Wait Area::tapped() {
+    return stage::Wait([this](stage::Owner&, stage::Resume resume) {
+        setEnable(true);
+        addOnClickListener([this, resume, taken = false]() mutable {
+            if (std::exchange(taken, true)) return;
+            setEnable(false);
+            resume();
+        });
+    });
+}
+
 void Area::setEnable(bool enable) {
     if (enable == enable_) return;
     touchable = enable_ = enable;
@@ -127,6 +141,7 @@ void Area::update() {
 }
 
 void Area::click(stage::Quad* quad, const stage::Touch& touch) {
+    Area::update();  // another finger may have changed the answer in this very tick
     if (!enable_) return;
     const AbstractAction action{this, "area_click", quad, touch};
     for (std::size_t i = 0; i < onClickListeners_.size(); ++i) onClickListeners_[i](action);

@@ -3,6 +3,7 @@
 #include "connect/signals.h"
 #include "stage/clip.h"
 #include "stage/clock.h"
+#include "stage/story.h"
 
 #include <functional>
 #include <string>
@@ -82,6 +83,8 @@ public:
     void addAreaRect(double width, double height, double x, double y, const std::string& name = "");
     void removeAreaRect(const std::string& name);
 
+    /// Enables the area until it's tapped, and waits for that.
+    stage::Wait tapped();
     void addOnClickListener(OnClick f) { onClickListeners_.push_back(std::move(f)); }
     /// Asked each frame whether the area is enabled.
     void setCheckEnableFunction(std::function<bool()> f) { checkEnable_ = std::move(f); }

@@ -2,6 +2,8 @@
 
 #include "game/core/level.h"
 
+#include <cmath>
+
 using stage::Point;
 
 /// A point of the stage as the walker sees it.
@@ -34,6 +36,7 @@ void MoveArea::send(Point tap) {
     const auto walkers = objects_;  // a walk's signals may change them
     for (const Walker& walker : walkers) {
         const Point target = seenBy(*walker.move, tap);
+        if (std::abs(target.x - walker.move->getObject()->x) < leastDistance) continue;
         walker.move->to(target.x, walker.alongArea ? y : target.y, walker.data);
     }
 }

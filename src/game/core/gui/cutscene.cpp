@@ -38,6 +38,10 @@ void CutsceneBase::play(std::function<void()> then) {
     signals.setState("state", "playing");
 }
 
+stage::Wait CutsceneBase::watched() {
+    return stage::Wait([this](stage::Owner&, stage::Resume resume) { play(resume); });
+}
+
 void CutsceneBase::skip() {
     if (signals.getState("state") == "playing" && !std::exchange(isHide_, true)) hide();
 }

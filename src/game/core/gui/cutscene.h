@@ -2,6 +2,7 @@
 
 #include "connect/signals.h"
 #include "stage/display.h"
+#include "stage/story.h"
 
 #include <functional>
 
@@ -18,6 +19,8 @@ public:
 
     /// `then` is called when the film has ended or was skipped and the screen is black.
     virtual void play(std::function<void()> then = nullptr);
+    /// Plays it and waits for the same.
+    stage::Wait watched();
     /// Ends the film, once.
     void skip();
 
