@@ -2,6 +2,7 @@
 
 #include "connect/signals.h"
 #include "stage/clip.h"
+#include "stage/story.h"
 
 #include <string>
 

@@ -51,6 +51,7 @@ stage::Image* Console::addButton(double y, int step) {
     auto* button = buttons_->add(getImage("console_button", "texture_atlas"));
     button->centrePivot();
     button->setPosition(buttonsX, y);
+    button->name = (step > 0 ? "up_" : "down_") + number_;
     const auto press = [this, step] {
         if (column_.roll(step)) playSceneSound("kab_" + number_ + "_button");
     };
@@ -75,10 +76,6 @@ void Console::show(bool shown) {
     playSceneSound("tablo_" + number_ + (shown ? "_on" : "_off"));
     fade_.stop();
     fade_ = startTween(this, fadeTime, {.alpha = shown ? 1.0 : 0.0});
-}
-
-void Console::setActive(bool active) {
-    buttons_->touchable = active && shown_;
 }
 
 void Console::calm() {

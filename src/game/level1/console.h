@@ -1,6 +1,7 @@
 #pragma once
 
 #include "stage/clip.h"
+#include "stage/story.h"
 
 #include <string>
 

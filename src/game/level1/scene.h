@@ -70,7 +70,7 @@ inline constexpr stage::Rect floor{180, 850, 1400, 400};
 inline constexpr ActionSpot owl{"knock_3", 160, 200, {1303, 788}, 280};
 inline constexpr ActionSpot key{"key", 75, 75, {1583, 952}, 320};
 inline constexpr ActionSpot door{"exit", 364, 434, {1792, 854}, 468};
-inline constexpr ActionSpot column1{"knock_1", 160, 200, {365, 800}, 280};
+inline constexpr ActionSpot column1{"knock_1", 160, 150, {365, 825}, 280};
 inline constexpr ActionSpot column2{"knock_2", 160, 200, {840, 800}, 280};
 
 }  // namespace scene
