@@ -72,7 +72,7 @@ App::~App() {
 stage::Story App::start() {
     co_await load();
     co_await stage::until([this] { return screenPreloader->is("show"); });
-    const auto& config = assetsManager.getJson("sys_config")["sys"];
+    const auto config = assetsManager.getJson("sys_config").value("sys", nlohmann::json::object());
     if (config.value("isAllLevelsOpen", false)) gameData.openAllLevels();
     if (config.value("isAllSecretsOpen", false)) gameData.openAllSecrets();
     makeScreens();
@@ -108,8 +108,11 @@ stage::Story App::load() {
     // It can do without sounds.
     const auto& failed = assetsManager.failed();
     const auto missing = std::ranges::find_if(failed, [](const std::string& path) { return !path.ends_with(".mp3"); });
-    if (missing == failed.end()) co_return;
-    co_await tell(apology + *missing);
+    if (missing != failed.end()) co_await endWithout(*missing);
+}
+
+stage::Story App::endWithout(std::string file) {
+    co_await tell(apology + file);
     exit();
     co_await stage::until([] { return false; });
 }
