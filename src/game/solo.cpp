@@ -8,14 +8,15 @@
 int main(int count, char** arguments) {
     const std::string name = count == 2 ? arguments[1] : "";
     stage::Stage stage;
-    const auto window = stage::Window::open(stage, {.title = name});
-    const auto module = window ? LevelModule::open(name) : nullptr;
+    auto module = LevelModule::open(name);
     if (!module) {
         std::cerr << "Usage: level NAME, with one of";
         for (const auto level : levelsList) std::cerr << ' ' << level;
         std::cerr << '\n';
         return 1;
     }
+    const auto window = stage::Window::open(stage, {.title = name});
+    if (!window) return 1;
     ILevel& level = module->level();
     bool failed = false;
     for (const char* end : {"level_complete", "level_failed"})
@@ -26,5 +27,6 @@ int main(int count, char** arguments) {
     stage.root.add(level.getRoot());
     level.startLevel(nullptr, "assets/");
     window->run();
+    module = nullptr;  // before its pictures' window
     return failed;
 }

@@ -1,6 +1,7 @@
 #pragma once
 
-#include "workshop/packer.h"
+#include "workshop/sheet.h"
+#include "workshop/store.h"
 
 namespace workshop {
 

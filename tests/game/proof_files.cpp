@@ -1,4 +1,4 @@
-// Makes the files of the proving level: plain shapes, silence, and everything packed as in the real game.
+#include "proof_files.h"
 
 #include "../engine/files.h"
 #include "engine/audio/soundmanager.h"
@@ -23,7 +23,9 @@ std::string sceneSounds(const std::string& music) {
            R"("}, "soundInfo": {"volume": 1, "pan": 0}}]}})";
 }
 
-void make() {
+}  // namespace
+
+void makeProofFiles() {
     const TestFiles files(stage::applicationFolder() + "assets");
     const auto bytes = TestFiles::bytes;
 
@@ -60,7 +62,8 @@ void make() {
     auto lever = pictures(region("part", 100, 100));
     lever["lever.json"] = bytes(R"({"frames": 40, "bounds": [0, 0, 100, 100], "parts": [
         {"regions": ["part"], "tint": 12583104, "scaleY": [[1, 1], [20, 0.4], [40, 1]], "pivot": [0, 100], "y": 100}]})");
-    const auto atlas = pictures(region("background", 8, 8) + region("door", 200, 300) + region("system/none", 8, 8));
+    const auto atlas = pictures(region("background", 8, 8) + region("door", 200, 300) +
+                                region("system/settings_icon", 60, 60) + region("system/bonus_icon", 60, 60));
     const stage::Bytes sounds = files.zip({{"sounds/creak.mp3", TestFiles::wav()}});
     for (const std::string level : {"level_proof", "level_packed"}) {
         const std::string music = level + "_background_1";
@@ -77,10 +80,3 @@ void make() {
         for (const auto& [name, content] : rest) files.write(level + "/" + name, content);
     }
 }
-
-struct ProofFiles : testing::Environment {
-    void SetUp() override { make(); }
-};
-const auto* const environment = testing::AddGlobalTestEnvironment(new ProofFiles);
-
-}  // namespace

@@ -2,6 +2,7 @@
 
 #include "engine/audio/soundsdefinition.h"
 #include "game/core/gui/buttonsettings.h"
+#include "game/core/gui/helpnotebook.h"
 #include "game/core/gui/panelgui.h"
 #include "game/core/managers/cursor.h"
 #include "game/core/managers/zoom.h"
@@ -83,6 +84,15 @@ stage::Quad* LevelBase::makeCover(std::uint32_t color) {
     cover->setPosition(stage::designWidth / 2, stage::designHeight / 2);
     cover->touchable = false;
     return cover;
+}
+
+EraseArea* LevelBase::createWatermark(double x, double y, double width, double height, stage::Container* layer,
+                                      stage::DisplayObject* object) {
+    auto* area = layer->add(owner_.make<EraseArea>(width, height));
+    area->setPosition(x, y);
+    area->content->add(object);
+    notebook->magnifier->addEraseArea(area);
+    return area;
 }
 
 // The start.
@@ -276,6 +286,7 @@ void LevelBase::levelEnding() {
     signals.setState("gameplay_phase", "ending");
     signals.dispatchSignal("random_sounds_sequences_event", "level_ending");
     buttonSettings->hide();
+    if (notebook) notebook->hideHelpButton();
     zoom->leave();
 }
 

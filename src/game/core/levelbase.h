@@ -12,6 +12,8 @@
 
 class AudioListener;
 class ButtonSettings;
+class EraseArea;
+class HelpNotebook;
 class Preloader;
 class SingleSound;
 
@@ -27,6 +29,7 @@ struct LevelFiles {
 /// What every level stands on, whatever its scene is built with: the bus, the managers, the heartbeat, the phases and
 /// the end.
 class LevelBase : public ILevel, public IBasicLevel {
+    // All below is made with these.
     stage::Owner owner_;
     std::string levelName_;
     LevelFiles files_;
@@ -92,14 +95,15 @@ protected:
     stage::Quad* screenBlackOver = nullptr;
     Preloader* preloader = nullptr;
     ButtonSettings* buttonSettings = nullptr;
+    HelpNotebook* notebook = nullptr;  ///< made by levels that have one, before their watermarks
     CheatManager cheatManager;
 
     SoundsDefinition* sceneSoundsMain = nullptr;  ///< of the first file of scene sounds
     SoundsDefinition* sceneSoundsSys = nullptr;
     SingleSound* musicMain = nullptr;
     AudioListener* audioListenerCamera = nullptr;
-    AudioListener* audioListenerTobrin =
-        nullptr;  ///< follows the hero while "audio_listener_tobrin_target" is "tobrin"
+    /// Follows the hero while "audio_listener_tobrin_target" is "tobrin".
+    AudioListener* audioListenerTobrin = nullptr;
 
     double heroSpeed = 0;                ///< pixels a second, as all speeds
     double blackOverStartFadeDelay = 0;  ///< seconds
@@ -124,6 +128,9 @@ protected:
 
     void play(stage::Story story) { owner_.play(std::move(story)); }
 
+    /// Hides an object in the scene, where only the notebook's magnifier shows it.
+    EraseArea* createWatermark(double x, double y, double width, double height, stage::Container* layer,
+                               stage::DisplayObject* object);
     /// A quad over the whole screen, which takes no touches.
     stage::Quad* makeCover(std::uint32_t color);
 

@@ -1,9 +1,9 @@
 #pragma once
 
-#include "stage/display.h"
+#include "game/core/gui/panelbutton.h"
 
-class ButtonSettings : public stage::Container {
+/// Opens the host's settings menu.
+class ButtonSettings : public PanelButton {
 public:
-    void show() {}
-    void hide() {}
+    ButtonSettings();
 };

@@ -1,6 +1,6 @@
 #include "game/core/managers/cheatmanager.h"
 
-#include "engine/audio/sounds.h"
+#include "engine/audio/soundmanager.h"
 #include "engine/statistics.h"
 #include "game/core/level.h"
 
@@ -46,7 +46,5 @@ void CheatManager::takeLetter(int letter) {
     if (lettersTyped_ < activateSequence.size()) return;
     signals.setState("state", "on");
     signals.dispatchSignal("activate");
-    SingleSound::create(level_.getSoundManager(),
-                        {.key = "cheat_mode_activate", .group = GlobalParametrs::AUDIO_G_LEVEL_SOUNDS},
-                        SoundPlayData{.destroyAfter = true});
+    playSound("cheat_mode_activate");
 }

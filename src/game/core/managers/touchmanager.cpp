@@ -86,3 +86,12 @@ TouchableObject* setTouchEvents(stage::DisplayObject* object, const TouchEvents&
         if (f) touchable->signals.addSignalListener(name, f);
     return touchable;
 }
+
+TouchableObject* addTouchArea(stage::Container* parent, double width, double height, const TouchEvents& events) {
+    auto* area = parent->add(make<stage::Quad>(width, height));
+    area->centrePivot();
+    area->alpha = 0;
+    auto* touchable = setTouchEvents(area, events);
+    touchable->setCursorMouseOver("hand");
+    return touchable;
+}

@@ -58,3 +58,5 @@ struct TouchEvents {
     std::function<void()> click{}, over{}, out{}, down{}, up{};
 };
 TouchableObject* setTouchEvents(stage::DisplayObject* object, const TouchEvents& events);
+/// An unseen rectangle around the parent's origin that takes touches and shows the hand.
+TouchableObject* addTouchArea(stage::Container* parent, double width, double height, const TouchEvents& events);
