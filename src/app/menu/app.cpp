@@ -38,7 +38,7 @@ App& app() {
 }
 
 App::App(AppOptions options)
-    : owner((theApp = this, Stage::current().clock)),
+    : owner(Stage::current().clock),
       gameData(options.dataFolder),
       assetsManager(owner),
       soundManager(
@@ -46,6 +46,7 @@ App::App(AppOptions options)
           [this](const std::string& key) { return assetsManager.getSound(key); }, menuSoundRules),
       animObserver(owner),
       padManager(std::move(options.packs)) {
+    theApp = this;
     Stage& stage = Stage::current();
     stage::Blend::define("overlay", stage::BlendFactor::destinationColor, stage::BlendFactor::destinationAlpha);
     stage.root.add(make<stage::Quad>(stage::designWidth, stage::designHeight, backgroundColor));
