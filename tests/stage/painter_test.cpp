@@ -1,11 +1,10 @@
-#include "allocations.h"
 #include "stage/painter.h"
+#include "allocations.h"
 
 #include "stage/log.h"
 #include "stage/window.h"
 
 #include <gtest/gtest.h>
-
 
 using namespace stage;
 
