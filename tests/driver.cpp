@@ -1,12 +1,18 @@
-// The leak check can only excuse the graphics driver by name while that is loaded: it's never unloaded here.
-#include <dlfcn.h>
-#include <link.h>
+// Keeps the graphics driver loaded until the process ends, so that the leak checker knows whose memory it finds.
 
-#include <cstring>
+#include <SDL.h>
+#include <gtest/gtest.h>
 
-extern "C" int dlclose(void* handle) {
-    link_map* library = nullptr;
-    if (!dlinfo(handle, RTLD_DI_LINKMAP, &library) && std::strstr(library->l_name, "_dri.so")) return 0;
-    static const auto close = reinterpret_cast<int (*)(void*)>(dlsym(RTLD_NEXT, "dlclose"));
-    return close(handle);
-}
+namespace {
+
+struct Driver : testing::Environment {
+    void SetUp() override {
+        SDL_SetHintWithPriority(SDL_HINT_VIDEODRIVER, "offscreen", SDL_HINT_OVERRIDE);
+        SDL_InitSubSystem(SDL_INIT_VIDEO);
+        SDL_ResetHint(SDL_HINT_VIDEODRIVER);
+        SDL_GL_LoadLibrary(nullptr);
+    }
+};
+const auto* const driver = testing::AddGlobalTestEnvironment(new Driver);
+
+}  // namespace

@@ -1,0 +1,27 @@
+#include "game/ambient/lamplight.h"
+
+#include "engine/util.h"
+#include "game/core/level.h"
+#include "stage/painter.h"
+
+const LampLightData LampLightData::level4_2Blue{"lamp_light_blue", 305};
+const LampLightData LampLightData::level4_2Yellow{"lamp_light_yellow", 305};
+const LampLightData LampLightData::level5{"scene_right/light_overlay", 240};
+const LampLightData LampLightData::level6{"light", 305};
+
+LampLight::LampLight(stage::Container* layer, stage::Point position, const LampLightData& data)
+    : imgLight_(layer->add(getImage(data.image, "texture_atlas"))) {
+    imgLight_->pivotX = data.pivotX;
+    imgLight_->setPosition(position);
+    imgLight_->touchable = false;
+    // Brightens what lies below.
+    imgLight_->blend = stage::Blend::find("overlay");
+    pulse(Util::randomRangeInt(0, 1) == 0);
+}
+
+void LampLight::pulse(bool up) {
+    const double time = Util::randomRangeNumber(1.8, 3), pause = Util::randomRangeNumber(0.4, 1.2);
+    const double scale = up ? Util::randomRangeNumber(1.1, 1.3) : Util::randomRangeNumber(0.7, 0.9);
+    startTween(imgLight_, time, {.scaleX = scale, .scaleY = scale, .style = "easeOut"},
+               [this, up, pause] { GlobalParametrs::level->setTimer([this, up] { pulse(!up); }, pause * 1000); });
+}

@@ -1,0 +1,52 @@
+#pragma once
+
+#include "game/core/actors/movement.h"
+#include "stage/story.h"
+
+/// Who walks about in the scene: in one content while moving, in another while waiting, facing where the way goes.
+/// "move_state" on its bus is "wait" or "move".
+class Actor : public GameObject {
+public:
+    ComponentMovement move;  ///< under the key "move"
+    const int footShiftY;    ///< from the position down to the feet
+    stage::Point normalScale{1, 1};
+
+    /// A wait of a story for the end of a walk.
+    stage::Wait walk(stage::Point target, const MoveData& data);
+
+    virtual void turnLeft();
+    virtual void turnRight();
+    void turnTo(double x) { x < this->x ? turnLeft() : turnRight(); }
+
+    void show();
+    virtual void hide() { visible = false; }
+
+    /// The contents for moving and waiting; they show at once if that's what the actor does.
+    virtual void setWalkContentKey(const std::string& key);
+    virtual void setStayContentKey(const std::string& key);
+    /// Takes two clips as new contents for moving and waiting.
+    void addWalkStayAnims(const std::string& gafWalkName, const std::string& walkKey, const std::string& gafStayName,
+                          const std::string& stayKey, stage::Point pivotWalk, stage::Point pivotStay);
+
+    void setNormalScale(double x, double y);
+    /// Scales what the actor shows; the feet stay where they are.
+    void setContentScale(double scale);
+    double getContentScale() const { return contentContainer->scaleX; }
+
+    /// Ends the making of every actor.
+    void built();
+
+protected:
+    Actor(stage::Container* layer, int footShiftY);
+
+    bool moving() const { return signals.getState("move_state") == "move"; }
+    stage::Clip* addAnim(const std::string& key, const std::string& gafName);
+
+    virtual void onWait() = 0;
+    virtual void onMove() = 0;
+    virtual void onShow() = 0;
+
+    stage::Container* const contentContainer;
+    std::string walkContentKey = "walk";
+    std::string stayContentKey = "stay";
+};

@@ -1,0 +1,133 @@
+#include "game/tools/area.h"
+
+#include "game/core/level.h"
+#include "game/core/managers/touchmanager.h"
+#include "stage/stage.h"
+
+static constexpr double fadeTime = 0.5;
+static constexpr double iconAlpha = 0.85;
+static constexpr double iconRaise = 0.35;  // of the rectangle's height
+static constexpr double fingerMargin = 50;
+
+ActiveArea::Marker ActiveArea::marker() const {
+    const auto is = [this](std::string_view kind) { return cursor_.starts_with(kind); };
+    if (!showActiveIndication_ || cursor_ == "none" || cursor_ == "default" || cursor_ == "exit_minigame" ||
+        is("walk") || is("swim"))
+        return {};
+    if (is("transfer")) return {"gaf_active_area_transfer"};
+    if (cursor_ == "exit") return {"gaf_active_area_exit"};
+    if (!is("treeMarker")) return {"gaf_active_area", "", iconRaise};
+    const std::string number = cursor_.substr(std::string_view("treeMarker").size());
+    return {"gaf_tree_marker", number, iconRaise + (number == "2" ? 0.7 : number == "3" ? 0.4 : 0)};
+}
+
+void ActiveArea::addActiveArea(double width, double height, double x, double y) {
+    if (!activeAreaIndication_) {
+        activeAreaIndication_ = add(make<stage::Container>());
+        activeAreaIndication_->touchable = false;
+    }
+    const bool shown = enable_ && marker().key;
+    activeAreaIndication_->visible = shown;
+    activeAreaIndication_->alpha = shown ? 1 : 0;
+    addActiveAreaIcon(width, height, x, y);
+}
+
+void ActiveArea::addActiveAreaIcon(double /*width*/, double height, double x, double y) {
+    const Marker m = marker();
+    if (!m.key) return;
+    stage::Clip* icon = activeAreaIndication_->add(getGafMovieClip(m.key + m.number));
+    icon->alpha = iconAlpha;
+    icon->centrePivot();
+    icon->setPosition(x, y - height * m.raise);
+    icon->play();
+    icons_.push_back(icon);
+}
+
+bool ActiveArea::resetActiveArea() {
+    for (stage::Clip* icon : icons_) GlobalParametrs::level->getOwner().release(icon);
+    icons_.clear();
+    if (!activeAreaIndication_ || !marker().key) return false;
+    activeAreaIndication_->visible = enable_;
+    return true;
+}
+
+void ActiveArea::fadeActiveArea() {
+    if (!activeAreaIndication_) return;
+    const bool shown = enable_ && marker().key;
+    if (shown) activeAreaIndication_->visible = true;
+    if (activeAreaIndication_->visible) {
+        tween_.stop();
+        tween_ = startTween(activeAreaIndication_, fadeTime, {.alpha = shown ? 1 : 0, .style = "easeInOut"});
+    }
+    for (stage::Clip* icon : icons_) enable_ ? icon->play() : icon->stop();
+}
+
+Area::Area(stage::Container* layer, double x, double y, bool showActiveIndication) : ActiveArea(showActiveIndication) {
+    layer->add(this);
+    setPosition(x, y);
+    GlobalParametrs::level->addForUpdate([this] { update(); });
+}
+
+Area* Area::createRectArea(stage::Container* layer, double width, double height, double x, double y,
+                           const std::string& cursor, OnClick onClick, bool showActiveIndication) {
+    auto* area = make<Area>(layer, x, y, showActiveIndication);
+    area->addAreaRect(width, height, 0, 0);
+    area->setCursor(cursor);
+    if (onClick) area->addOnClickListener(std::move(onClick));
+    return area;
+}
+
+void Area::addAreaRect(double width, double height, double x, double y, const std::string& name) {
+    addActiveArea(width, height, x, y);
+    const double margin = stage::Stage::current().touchScreen ? fingerMargin : 0;
+    auto* quad = add(make<stage::Quad>(width + margin, height + margin));
+    quad->centrePivot();
+    quad->setPosition(x, y);
+    quad->alpha = 0;
+    auto* touch = make<TouchableObject>(quad);
+    touch->setCursorMouseOver(cursor_);
+    touch->signals.addSignalListener("mouse_click", [this, quad](const stage::Touch& t) { click(quad, t); });
+    for (const std::string event : {"mouse_over", "mouse_out"})
+        touch->signals.addSignalListener(event, [this, quad, event] {
+            if (enable_) signals.dispatchSignal(event, AbstractAction{this, "area_" + event, quad});
+        });
+    areas_.push_back({name, quad, touch});
+}
+
+void Area::removeAreaRect(const std::string& name) {
+    const auto rect = std::find_if(areas_.begin(), areas_.end(), [&](const Rect& r) { return r.name == name; });
+    if (name.empty() || rect == areas_.end()) return;
+    rect->touch->destroy();
+    GlobalParametrs::level->getOwner().release(rect->quad);
+    areas_.erase(rect);
+    rebuildMarkers();
+}
+
+void Area::rebuildMarkers() {
+    if (!resetActiveArea()) return;
+    for (const Rect& rect : areas_)
+        addActiveAreaIcon(rect.quad->width(), rect.quad->height(), rect.quad->x, rect.quad->y);
+}
+
+void Area::setCursor(const std::string& name) {
+    if (name == cursor_) return;
+    cursor_ = name;
+    rebuildMarkers();
+    for (const Rect& rect : areas_) rect.touch->setCursorMouseOver(name);
+}
+
+void Area::setEnable(bool enable) {
+    if (enable == enable_) return;
+    touchable = enable_ = enable;
+    fadeActiveArea();
+}
+
+void Area::update() {
+    if (checkEnable_) setEnable(checkEnable_());
+}
+
+void Area::click(stage::Quad* quad, const stage::Touch& touch) {
+    if (!enable_) return;
+    const AbstractAction action{this, "area_click", quad, touch};
+    for (std::size_t i = 0; i < onClickListeners_.size(); ++i) onClickListeners_[i](action);
+}

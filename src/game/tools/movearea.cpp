@@ -1,0 +1,48 @@
+#include "game/tools/movearea.h"
+
+#include "game/core/level.h"
+
+using stage::Point;
+
+/// A point of the stage as the walker sees it.
+static Point seenBy(const ComponentMovement& move, Point p) {
+    const stage::Container* layer = move.getObject()->parent();
+    return layer ? layer->fromRoot(p) : p;
+}
+
+MoveArea::MoveArea(stage::Container* layer, double x, double y) : Area(layer, x, y) {
+    addOnClickListener([this](const AbstractAction& action) { send(action.touch.at); });
+}
+
+MoveArea* MoveArea::createAreaMoveH(stage::Container* layer, double width, double height, double x, double y) {
+    auto* area = make<MoveArea>(layer, x, y);
+    area->addAreaRect(width, height, 0, 0);
+    return area;
+}
+
+void MoveArea::addMoveObject(ComponentMovement& move, std::string_view type, const MoveData& data) {
+    objects_.push_back({&move, type == "move_h", data});
+}
+
+void MoveArea::removeMoveObject(const ComponentMovement& move) {
+    const auto walker =
+        std::find_if(objects_.begin(), objects_.end(), [&](const Walker& w) { return w.move == &move; });
+    if (walker != objects_.end()) objects_.erase(walker);
+}
+
+void MoveArea::send(Point tap) {
+    const auto walkers = objects_;  // a walk's signals may change them
+    for (const Walker& walker : walkers) {
+        const Point target = seenBy(*walker.move, tap);
+        walker.move->to(target.x, walker.alongArea ? y : target.y, walker.data);
+    }
+}
+
+void MoveArea::update() {
+    Area::update();
+    if (!getEnable()) return;
+    for (const Walker& walker : objects_) {
+        const Point pointer = seenBy(*walker.move, GlobalParametrs::level->getMouse());
+        setCursor(walker.move->getObject()->x >= pointer.x ? "walk_left" : "walk_right");
+    }
+}

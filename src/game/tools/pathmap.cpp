@@ -1,0 +1,116 @@
+#include "game/tools/pathmap.h"
+
+#include "stage/log.h"
+
+#include <algorithm>
+#include <limits>
+#include <nlohmann/json.hpp>
+
+using stage::Point;
+
+static bool holds(const std::vector<int>& list, int wayPoint) {
+    return std::find(list.begin(), list.end(), wayPoint) != list.end();
+}
+
+PathMap::PathMap(std::string_view json) {
+    const auto connect = [this](int from, int to) {
+        auto& connections = wayPoints_[static_cast<std::size_t>(from)].connections;
+        if (!holds(connections, to)) connections.push_back(to);
+    };
+    try {
+        const auto data = nlohmann::json::parse(json);
+        for (const auto& w : data.at("wayPoints"))
+            wayPoints_.push_back({w.at("id").get<int>(), {w.at("x").get<double>(), w.at("y").get<double>()}});
+        const auto find = [this](int id) {
+            for (std::size_t i = 0; i < wayPoints_.size(); ++i)
+                if (wayPoints_[i].id == id) return static_cast<int>(i);
+            throw std::runtime_error(stage::text("an edge names way point ", id, ", which isn't there"));
+        };
+        for (const auto& edge : data.at("edges")) {
+            const int a = find(edge.at("wayPoint1").get<int>()), b = find(edge.at("wayPoint2").get<int>());
+            connect(a, b);
+            connect(b, a);
+        }
+    } catch (const std::exception& error) {
+        stage::report("path map", error.what());
+    }
+}
+
+PathMap::Place PathMap::getNearestPathPoint(Point p) const {
+    Place best;
+    double least = std::numeric_limits<double>::infinity();
+    const auto offer = [&](Point point, std::vector<int> wayPoints) {
+        const double away = distance(point, p);
+        if (away >= least) return;
+        least = away;
+        best = {point, std::move(wayPoints)};
+    };
+    const int count = static_cast<int>(wayPoints_.size());
+    for (int i = 0; i < count; ++i) offer(at(i), {i});
+    for (int i = 0; i < count; ++i)
+        for (const int k : wayPoints_[static_cast<std::size_t>(i)].connections) {
+            if (k <= i) continue;
+            const Point a = at(i), edge = at(k) - a;
+            const double length = edge.x * edge.x + edge.y * edge.y;
+            const double part = (edge.x * (p.x - a.x) + edge.y * (p.y - a.y)) / length;
+            if (part >= 0 && part <= 1) offer(a + edge * part, {i, k});
+        }
+    return best;
+}
+
+int PathMap::nearest(const std::vector<int>& wayPoints, Point p) const {
+    return *std::min_element(wayPoints.begin(), wayPoints.end(),
+                             [&](int a, int b) { return distance(at(a), p) < distance(at(b), p); });
+}
+
+std::vector<Point> PathMap::getPathBetweenPoints(Point from, Point to, bool exactly) const {
+    if (wayPoints_.empty()) return {};
+    const Place start = getNearestPathPoint(from), end = getNearestPathPoint(to);
+    const Point last = exactly ? to : end.point;
+    const auto onEnd = [&end](int wayPoint) { return holds(end.wayPoints, wayPoint); };
+    if (std::all_of(start.wayPoints.begin(), start.wayPoints.end(), onEnd))
+        return exactly ? std::vector{to} : std::vector{start.point, last};
+
+    const int endPoint = nearest(end.wayPoints, to), startPoint = nearest(start.wayPoints, at(endPoint));
+    std::vector<int> path = findPath(startPoint, endPoint);
+    if (path.empty()) return {};
+    // From an edge the way goes straight to the end that it leads over, and it leaves the map where the target's place
+    // begins.
+    if (path.size() > 1 && start.wayPoints.size() > 1 &&
+        holds(path, start.wayPoints[start.wayPoints[0] == startPoint ? 1 : 0]))
+        path.erase(path.begin());
+    const auto left = std::find_if(path.begin(), path.end(), onEnd);
+    if (left != path.end()) path.erase(left + 1, path.end());
+
+    std::vector<Point> points{start.point};
+    for (const int wayPoint : path) points.push_back(at(wayPoint));
+    points.push_back(last);
+    return points;
+}
+
+struct PathMap::Search {
+    int to;
+    std::vector<int> path{};
+    std::vector<int> best{};
+    double length = std::numeric_limits<double>::infinity();
+};
+
+std::vector<int> PathMap::findPath(int from, int to) const {
+    Search s{to};
+    search(s, from, 0);
+    return s.best;
+}
+
+void PathMap::search(Search& s, int wayPoint, double length) const {
+    if (!s.path.empty()) length += distance(at(s.path.back()), at(wayPoint));
+    if (length >= s.length) return;
+    s.path.push_back(wayPoint);
+    if (wayPoint == s.to) {
+        s.best = s.path;
+        s.length = length;
+    } else {
+        for (const int next : wayPoints_[static_cast<std::size_t>(wayPoint)].connections)
+            if (!holds(s.path, next)) search(s, next, length);
+    }
+    s.path.pop_back();
+}

@@ -1,0 +1,214 @@
+#include "scene.h"
+
+#include "engine/audio/steps.h"
+#include "game/core/actors/driada.h"
+#include "game/core/actors/hero.h"
+#include "game/core/actors/robo.h"
+#include "game/tools/camera.h"
+#include "game/tools/movearea.h"
+#include "game/tools/parallax.h"
+#include "game/tools/pathmap.h"
+#include "game/tools/simplelift.h"
+
+using stage::Point;
+
+namespace {
+
+const PathMap floorMap(R"({
+    "wayPoints": [{"id": 1, "x": 200, "y": 900}, {"id": 2, "x": 700, "y": 900}, {"id": 3, "x": 1200, "y": 900},
+                  {"id": 4, "x": 1700, "y": 900}, {"id": 5, "x": 950, "y": 760}],
+    "edges": [{"wayPoint1": 1, "wayPoint2": 2}, {"wayPoint1": 2, "wayPoint2": 3}, {"wayPoint1": 3, "wayPoint2": 4},
+              {"wayPoint1": 2, "wayPoint2": 5}, {"wayPoint1": 5, "wayPoint2": 3}]})");
+
+/// Two floors of a house behind a camera, with a hero on the upper one.
+struct ActorsTest : Scene {
+    ActorsTest()
+        : content(level.layersManager.add("level_content", "level")),
+          layerHero(level.layersManager.add("layer_hero", "level_content")),
+          areas(level.layersManager.add("level_areas", "level_content")),
+          camera(level.layerLevel, 0, 0, 1920, 2160),
+          hero(Hero::create(layerHero, 200, 840)) {
+        camera.addTarget("up", 960, 540);
+        camera.addTarget("down", 960, 1620);
+        camera.setToTarget("up");
+        parallax.addLayer(content, 0, 0, -100, 0);
+        parallax.setTarget(hero);
+        level.addForUpdate([this] { parallax.update(); });
+        level.hero = hero;
+        level.getSignals().setState("gameplay_phase", "game");
+        for (const char* signal : {"move_start", "move_end", "turn_left", "turn_right"})
+            hero->signals.addSignalListener(signal, [this, signal] { log += std::string(signal) + "; "; });
+    }
+    std::string taken() { return std::exchange(log, ""); }
+    Point onScreen(Point scene) const { return content->toRoot(scene); }
+
+    stage::Container* content;
+    stage::Container* layerHero;
+    stage::Container* areas;
+    Camera camera;
+    Parallax parallax{0, 0, 2020, 2160};
+    Hero* hero;
+    std::string log;
+    const MoveData onMap{.speed = 250, .pathMap = &floorMap, .shiftY = -60};
+};
+
+TEST_F(ActorsTest, ATapOnTheFloorSendsTheHeroWhoWalksTurnsAndStands) {
+    auto* floor = make<MoveArea>(areas, 960, 910);
+    floor->addAreaRect(1840, 140, 0, 0);
+    floor->addMoveObject(hero->move, "move_by_path_map", onMap);
+    const auto* stay = static_cast<stage::Clip*>(hero->getContent("stay"));
+    const auto* walk = static_cast<stage::Clip*>(hero->getContent("walk"));
+    EXPECT_EQ(stay->currentFrame(), 485);
+
+    player.move(onScreen({1500, 910}));
+    player.run(0.1);
+    EXPECT_EQ(level.getCursor().cursorName(), "walk_right");
+    player.move(onScreen({100, 910}));
+    player.run(0.1);
+    EXPECT_EQ(level.getCursor().cursorName(), "walk_left");
+
+    player.tap(onScreen({1200, 930}));
+    player.run(1);
+    EXPECT_TRUE(walk->visible && walk->playing() && !stay->visible);
+    player.run(3.2);
+    EXPECT_EQ(taken(), "move_start; move_end; ");
+    EXPECT_NEAR(hero->x, 1200, 0.5);
+    EXPECT_EQ(hero->y, 840);
+    EXPECT_TRUE(stay->visible && stay->playing() && !walk->visible);
+    EXPECT_NEAR(content->x, -59.41, 0.05);
+
+    player.tap(onScreen({200, 930}));
+    player.run(0.5);
+    player.tap(onScreen({1700, 930}));
+    player.run(4);
+    EXPECT_EQ(taken(), "turn_left; move_start; turn_right; move_end; ");
+    EXPECT_GT(hero->scaleX, 0);
+}
+
+TEST_F(ActorsTest, HisStepsSoundWhileHeIsSeen) {
+    auto click = std::make_shared<stage::Sound>();
+    click->length = 4410;
+    click->samples.resize(8820);
+    click->ready = click->length;
+    level.assetsManager.addAsset("step", {.sound = click});
+    auto& sounds = level.getSoundManager();
+    auto* ears = make<AudioListener>(sounds, "ears");
+    auto* wood = make<ActorStepsSurface>(sounds, "wood", std::vector<SurfaceShape>{{{600, 900}, {1000, 40}, {}}},
+                                         std::vector<StepSoundVariant>{{100, {1, 1}, {.key = "step"}, {}, ""}});
+    hero->initSteps(GlobalParametrs::AUDIO_G_LEVEL_SOUNDS, ears, {wood});
+    const auto steps = [this](double seconds) {
+        int count = 0;
+        for (int i = 0; i < seconds * 60; ++i) {
+            const int before = stage.mixer.playingCount();
+            player.run(1.0 / 60);
+            count += stage.mixer.playingCount() > before;
+        }
+        return count;
+    };
+    hero->move.to(900, 840, {.speed = 175});
+    EXPECT_EQ(steps(3.9), 10) << "two in each 0.8 seconds";
+    hero->hide();
+    hero->move.to(300, 840, {.speed = 175});
+    EXPECT_EQ(steps(3), 0);
+}
+
+TEST_F(ActorsTest, AStoryFindsTheHeroStandingWhereItSentHim) {
+    std::string found;
+    level.getOwner().play([&]() -> stage::Story {
+        co_await hero->walk({300, 840}, {.speed = 100});
+        found = hero->getContentKey() + stage::text(" ", hero->x);
+    });
+    player.run(1.1);
+    EXPECT_EQ(found, "stay 300");
+}
+
+TEST_F(ActorsTest, CompanionsFollowAndTheDryadLeavesFlowers) {
+    auto* driada = Driada::create(layerHero, 150, 840);
+    auto* robo = Robo::create(layerHero, 100, 773);
+    for (int i = 1; i <= 4; ++i) addClip(stage::text("gaf_driada_walk_flower", i), 20);
+    auto* meadow = layerHero->add(make<stage::Container>());
+    driada->tail = ComponentDriadaTail::create("tail", driada, meadow, "level_12_tail");
+    driada->move.pursuit(hero, "linear",
+                         {.speed = 237.5, .pathMap = &floorMap, .shiftY = -60, .maxDistance = 130, .minDistance = 70});
+    robo->move.pursuit(hero, "linear",
+                       {.speed = 201, .pathMap = &floorMap, .shiftY = -127, .maxDistance = 250, .minDistance = 150});
+    hero->move.to(1200, 900, onMap);
+    player.run(8);
+    EXPECT_GE(driada->x, 1130);
+    EXPECT_LE(driada->x, 1174);
+    EXPECT_GE(robo->x, 1065);
+    EXPECT_LE(robo->x, 1103);
+    EXPECT_EQ(meadow->children().size(), 13u);
+    for (const auto* flower : meadow->children())
+        EXPECT_LE(distance(flower->position(), {driada->x, driada->y + 60}), 150);
+    driada->tail->enable = false;
+    driada->setPosition(200, 840);
+    player.run(1.5);
+    EXPECT_EQ(meadow->children().size(), 0u);
+}
+
+TEST_F(ActorsTest, AnAreaIsTappedThroughZoomCameraAndParallaxWhileItsCheckAllows) {
+    addClip("gaf_active_area", 30);
+    int taps = 0;
+    auto* area = Area::createRectArea(areas, 80, 80, 1200, 600, "hand", [&] { ++taps; });
+    area->setCheckEnableFunction([&] { return std::abs(hero->x - 1200) < 300; });
+    const auto* markers = area->children().front();
+    player.run(0.6);
+    player.tap(onScreen({1200, 600}));
+    player.run(0.1);
+    EXPECT_EQ(taps, 0) << "the hero is far";
+    hero->x = 1200;
+    player.run(0.6);
+    EXPECT_EQ(markers->alpha, 1);
+
+    stage.wheelTurned(1);
+    player.run(0.6);
+    const Point at = onScreen({1200, 600});
+    EXPECT_NEAR(at.x, 984.7, 0.1);
+    EXPECT_NEAR(at.y, 504, 0.1);
+    player.move({at.x - 47, at.y});
+    player.run(0.1);
+    EXPECT_EQ(level.getCursor().cursorName(), "hand");
+    player.tap({at.x + 47, at.y});
+    player.tap({at.x + 49, at.y});
+    player.run(0.1);
+    EXPECT_EQ(taps, 1);
+    area->setCheckEnableFunction(nullptr);
+    area->setEnable(false);
+    player.run(0.6);
+    EXPECT_EQ(markers->alpha, 0);
+    EXPECT_EQ(level.getCursor().cursorName(), "default");
+}
+
+TEST_F(ActorsTest, TheLiftTakesTheHeroAlongAndTheCameraFollows) {
+    auto* lift = make<SimpleLift>(layerHero);
+    lift->addStation("up", 1700, 900);
+    lift->addStation("down", 1700, 1980);
+    lift->setOnStation("up");
+    lift->signals.addSignalListener("move_end", [&](const LiftRide& ride) {
+        log += ride.from + " to " + ride.to + " on " + lift->signals.getState("station_name") + "; ";
+    });
+    hero->setPosition(1700, 840);
+    player.run(0.1);
+    parallax.setTarget(nullptr);
+    const Point seen = hero->toRoot({});
+    lift->addPassenger(hero);
+    EXPECT_EQ(hero->position(), (Point{0, -60}));
+    EXPECT_EQ(hero->toRoot({}), seen);
+
+    lift->moveToStation("down", [this] { log += "there; "; });
+    lift->moveToStation("up");
+    bool cameraThere = false;
+    camera.moveToTarget("down", 400, [&] { cameraThere = true; });
+    player.run(2.75);
+    EXPECT_TRUE(cameraThere);
+    EXPECT_EQ(level.layerLevel->y, -1080);
+    player.run(4.5);
+    EXPECT_EQ(taken(), "up to down on up; there; ");
+    EXPECT_EQ(lift->signals.getState("station_name"), "down");
+    lift->removePassenger(hero, layerHero);
+    EXPECT_NEAR(hero->x, 1700, 1e-6);
+    EXPECT_NEAR(hero->y, 1920, 1e-6);
+}
+
+}  // namespace
