@@ -318,4 +318,17 @@ TEST(PainterWithoutWindow, CountsWhatItWouldDraw) {
     EXPECT_TRUE(stage.painter.picture(stage.root, 10, 10).rgba.empty());
 }
 
+TEST(DisplayObject, TurnsExactly) {
+    Quad quad(1, 1);
+    quad.skewX = 0.25;
+    for (double angle = -1200; angle < 1200; angle += 0.3701) {
+        quad.rotation = angle;
+        const Matrix m = quad.matrix();
+        ASSERT_NEAR(m.a, std::cos(angle), 2e-13) << angle;
+        ASSERT_NEAR(m.b, std::sin(angle), 2e-13) << angle;
+        ASSERT_NEAR(m.c, -std::sin(angle + 0.25), 2e-13) << angle;
+        ASSERT_NEAR(m.d, std::cos(angle + 0.25), 2e-13) << angle;
+    }
+}
+
 }  // namespace
