@@ -54,7 +54,11 @@ static Point direction(double angle) {
     }
 }
 
+<<<<<<< HEAD
 void DisplayObject::renewTurn() const {
+=======
+void DisplayObject::refreshTurn() const {
+>>>>>>> main
     turned_ = {rotation, skewX, skewY};
     const Point across = direction(rotation + skewY);
     const Point down = skewX == skewY ? across : direction(rotation + skewX);

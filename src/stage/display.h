@@ -61,7 +61,11 @@ public:
     void setHeight(double height);
 
     Matrix matrix() const {
+<<<<<<< HEAD
         if (turned_[0] != rotation || turned_[1] != skewX || turned_[2] != skewY) renewTurn();
+=======
+        if (turned_[0] != rotation || turned_[1] != skewX || turned_[2] != skewY) refreshTurn();
+>>>>>>> main
         const double a = scaleX * turn_[0], b = scaleX * turn_[1], c = -scaleY * turn_[2], d = scaleY * turn_[3];
         return {a, b, c, d, x - pivotX * a - pivotY * c, y - pivotX * b - pivotY * d};
     }
@@ -99,7 +103,11 @@ private:
     friend class Painter;
     friend class Stage;
     void sendTouch(const Touch& touch);
+<<<<<<< HEAD
     void renewTurn() const;
+=======
+    void refreshTurn() const;
+>>>>>>> main
 
     Container* parent_ = nullptr;
     std::vector<std::shared_ptr<TouchListener>> listeners_;
