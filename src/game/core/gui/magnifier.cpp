@@ -11,7 +11,7 @@
 #include <cmath>
 #include <utility>
 
-static constexpr double turn = -45 * Util::TO_RADIANS;
+static constexpr double tilt = -45 * Util::TO_RADIANS;
 static constexpr double size = 1.3;
 static constexpr stage::Point handlePlace{0, 182}, barPlace{-75, 101}, lensPlace{0, 0}, lampPlace{5, 99},
     activatePlace{-275, -207};
@@ -33,7 +33,7 @@ Magnifier::Magnifier(stage::Container* layer, double x, double y, const std::vec
     layer->add(this);
     setPosition(x, y);
     lastPosition_ = position();
-    rotation = turn;
+    rotation = tilt;
     setScale(size);
     touchable = false;
     audioListener->enable = false;
