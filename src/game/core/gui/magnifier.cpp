@@ -74,14 +74,11 @@ stage::Clip* Magnifier::addClip(const char* key, stage::Point at) {
 
 /// Lets the player take the magnifier by this part.
 void Magnifier::makeHandle(stage::Image* part) {
-    auto* touch = setTouchEvents(part, {.down =
-                                            [this] {
-                                                const auto mouse =
-                                                    parent()->fromRoot(GlobalParametrs::level->getMouse());
-                                                touchShift_ = mouse - position();
-                                                startWork();
-                                            },
-                                        .up = [this] { endWork(); }});
+    const auto take = [this] {
+        touchShift_ = parent()->fromRoot(GlobalParametrs::level->getMouse()) - position();
+        startWork();
+    };
+    auto* touch = setTouchEvents(part, {.down = take, .up = [this] { endWork(); }});
     touch->setCursorMouseOver("hand");
 }
 
