@@ -90,7 +90,7 @@ TEST_F(ActorsTest, HisStepsSoundWhileHeIsSeen) {
     click->length = 4410;
     click->samples.resize(8820);
     click->ready = click->length;
-    level.assetsManager.addAsset("step", {.sound = click});
+    level.getAssetsManager().addAsset("step", {.sound = click});
     auto& sounds = level.getSoundManager();
     auto* ears = make<AudioListener>(sounds, "ears");
     auto* wood = make<ActorStepsSurface>(sounds, "wood", std::vector<SurfaceShape>{{{600, 900}, {1000, 40}, {}}},
