@@ -19,8 +19,8 @@ inline constexpr std::array<std::string_view, 22> levelsList = {
 
 /// What the menu application tells a level that it starts.
 struct LevelData {
-    std::string name;
-    std::vector<std::string> secretsInfo;  ///< the level's secrets that the player hasn't found yet
+    std::string name{};
+    std::vector<std::string> secretsInfo{};  ///< the level's secrets that the player hasn't found yet
     std::string buildType = "debug";
     std::string runType = "solo";  ///< "app" in the menu application
     bool cheatsAvaiable = false;

@@ -12,7 +12,7 @@ using namespace stage;
 using nlohmann::json;
 
 static constexpr int clipRate = 30;
-static constexpr std::size_t uploadBytesPerTick = 16u << 20;
+static constexpr int uploadsPerTick = 4;
 
 static constexpr const char* sysAtlas = "texture_atlas";
 static constexpr const char* sysFolder = "system/";
@@ -20,7 +20,7 @@ static constexpr const char* sysFolder = "system/";
 /// A file as it comes from the background: only the graphics card's part is missing.
 struct AssetsManager::Decoded {
     std::string name;  ///< for log lines
-    std::unique_ptr<Picture> picture;
+    Upload picture;
     Bytes xml;
     std::shared_ptr<TimelineBundle> timelines;
     std::vector<std::pair<std::string, AssetEntry>> entries;
@@ -66,7 +66,7 @@ void AssetsManager::Decoded::read(const AssetDescriptor& file, const Archive* ar
     } else if (file.type == "Texture" || file.type == "TextureAtlas") {
         const auto description = file.type == "TextureAtlas" ? readPlain(file, file.pathXml, archive) : nullptr;
         if (description) xml = *description;
-        if (description || file.type == "Texture") picture = readPng(*bytes, name);
+        if (description || file.type == "Texture") picture = Upload(readPng(*bytes, name));
         broken = !picture;
     } else if (file.type == "GafBundle") {
         timelines = TimelineBundle::read(bytes, name);
@@ -128,6 +128,10 @@ void AssetsManager::Decoded::findSounds(const std::string& path, const json& lis
 
 void LoadSegment::load(std::function<void()> then) {
     manager.owner_.play(manager.loadSegment(this, std::move(then)));
+}
+
+Wait LoadSegment::loaded() {
+    return Wait([this](Owner&, Resume resume) { load(resume); });
 }
 
 AssetsManager::AssetsManager(Owner& owner) : owner_(owner), loader_(owner) {}
@@ -212,9 +216,11 @@ Story AssetsManager::load(AssetDescriptor file, std::shared_ptr<const Archive> a
     if (decoded.broken) failed_.push_back(file.path);
 
     if (decoded.picture) {
-        co_await turnToUpload();
-        auto texture = std::make_shared<Texture>(*decoded.picture);
-        decoded.picture = nullptr;
+        std::shared_ptr<Texture> texture;
+        while (!texture) {
+            co_await turnToUpload();
+            texture = decoded.picture.next();
+        }
         if (file.type == "Texture")
             addAsset(file.name, {.texture = std::move(texture)});
         else
@@ -233,9 +239,9 @@ Story AssetsManager::load(AssetDescriptor file, std::shared_ptr<const Archive> a
 Wait AssetsManager::turnToUpload() {
     return until([this] {
         const std::int64_t tick = owner_.clock().ticks();
-        if (tick != uploadTick_) bytesBefore_ = Texture::bytes();
+        if (tick != uploadTick_) uploads_ = 0;
         uploadTick_ = tick;
-        return Texture::bytes() < bytesBefore_ + uploadBytesPerTick;
+        return uploads_++ < uploadsPerTick;
     });
 }
 

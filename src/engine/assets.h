@@ -68,6 +68,8 @@ struct LoadSegment {
     void addFile(AssetDescriptor file) { files.push_back(std::move(file)); }
     /// "segment_loaded" is sent before `then` is called.
     void load(std::function<void()> then = nullptr);
+    /// Loads the files and waits for them.
+    stage::Wait loaded();
 };
 
 /// Payload of "assets_bundle_group_loaded".
@@ -120,7 +122,7 @@ private:
     stage::Story loadFileOf(LoadSegment* segment, AssetDescriptor file);
     stage::Story load(AssetDescriptor file, std::shared_ptr<const stage::Archive> archive);
     stage::Story loadBundle(AssetDescriptor bundle);
-    /// Waits until this tick or a later one has time to hand a picture to the graphics card.
+    /// Waits until a tick has time to send a piece of a picture to the graphics card.
     stage::Wait turnToUpload();
     template <class Result>
     stage::Wait inBackground(std::function<Result()> work, Result& result);
@@ -135,5 +137,5 @@ private:
     std::vector<std::string> failed_;
     std::set<std::string> reported_;
     std::int64_t uploadTick_ = -1;
-    std::size_t bytesBefore_ = 0;  ///< on the graphics card when that tick's first picture came
+    int uploads_ = 0;  ///< in that tick
 };

@@ -19,6 +19,10 @@ static constexpr double waveWidth = 200, waveHeight = 20;
 static constexpr int noiseOctaves = 2;
 static constexpr unsigned noiseSeed = 5;
 
+Wait tweened(DisplayObject* object, double seconds, const TweenParams& params) {
+    return Wait([=](Owner& owner, Resume resume) { owner.tween(*object, seconds, params, resume); });
+}
+
 int Util::randomRangeInt(int lower, int upper) {
     return static_cast<int>(stage::random() * (upper - lower + 1)) + lower;
 }

@@ -12,6 +12,9 @@ namespace stage {
 class Film;
 }
 
+/// Moves a display object and waits for the end.
+stage::Wait tweened(stage::DisplayObject* object, double seconds, const stage::TweenParams& params);
+
 /// Numbers, angles and effects that menus and levels share. Screen angles grow clockwise from the right, since y grows
 /// downward.
 namespace Util {

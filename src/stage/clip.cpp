@@ -6,6 +6,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <future>
 #include <nlohmann/json.hpp>
 
 namespace stage {
@@ -83,15 +84,18 @@ std::unique_ptr<TimelineBundle> TimelineBundle::read(std::shared_ptr<const Bytes
     const auto archive = Archive::open(std::move(file), name);
     if (!archive) return nullptr;
     auto bundle = std::make_unique<TimelineBundle>();
+    std::vector<std::future<Upload>> pictures;  // of the sheets; large ones take long
     for (const std::string& entry : archive->entries()) {
         const std::size_t dot = entry.rfind('.');
         const std::string stem = entry.substr(0, dot), kind = dot == std::string::npos ? "" : entry.substr(dot);
         const std::string place = name + ": " + entry;
         if (kind == ".png") {
-            const auto png = archive->read(entry);
+            auto png = archive->read(entry);
             auto xml = archive->read(stem + ".xml");
-            auto picture = png ? readPng(*png, place) : nullptr;
-            if (picture && xml) bundle->sheets_.push_back({name + ": " + stem, std::move(picture), std::move(*xml)});
+            if (!png || !xml) continue;
+            bundle->sheets_.push_back({name + ": " + stem, Upload(), std::move(*xml)});
+            pictures.push_back(
+                std::async(std::launch::async, [png = std::move(*png), place] { return Upload(readPng(png, place)); }));
         } else if (kind == ".json") {
             const auto json = archive->read(entry);
             if (!json) continue;
@@ -102,6 +106,8 @@ std::unique_ptr<TimelineBundle> TimelineBundle::read(std::shared_ptr<const Bytes
             }
         }
     }
+    for (std::size_t i = 0; i < pictures.size(); ++i) bundle->sheets_[i].picture = pictures[i].get();
+    std::erase_if(bundle->sheets_, [](const Sheet& sheet) { return !sheet.picture; });
     return bundle;
 }
 
@@ -112,10 +118,11 @@ void TimelineBundle::upload() {
 
 bool TimelineBundle::uploadNext() {
     if (!sheets_.empty()) {
-        const Sheet sheet = std::move(sheets_.front());
+        Sheet& sheet = sheets_.front();
+        auto texture = sheet.picture.next();
+        if (!texture) return false;
+        atlases_.push_back(std::make_unique<TextureAtlas>(std::move(texture), sheet.xml, sheet.name));
         sheets_.erase(sheets_.begin());
-        atlases_.push_back(
-            std::make_unique<TextureAtlas>(std::make_shared<Texture>(*sheet.picture), sheet.xml, sheet.name));
         if (!sheets_.empty()) return false;
     }
     const auto find = [this](const Timeline& timeline, const std::string& name) -> const Region* {

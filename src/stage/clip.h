@@ -60,7 +60,7 @@ public:
     static std::unique_ptr<TimelineBundle> read(std::shared_ptr<const Bytes> file, const std::string& name);
     /// Hands the pictures to the graphics card, after which clips can be made.
     void upload();
-    /// The same for one picture; true when it was the last.
+    /// The same for one piece; true when it was the last.
     bool uploadNext();
     /// Frees the pictures at once; clips of it draw nothing from then on.
     void free();
@@ -71,7 +71,7 @@ public:
 private:
     struct Sheet {
         std::string name;
-        std::unique_ptr<Picture> picture;
+        Upload picture;
         Bytes xml;
     };
     std::vector<Sheet> sheets_;  ///< until the upload

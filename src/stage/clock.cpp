@@ -220,6 +220,7 @@ void Clock::atEndOfTick(std::function<void()> f) {
 }
 
 void Clock::runReleases() {
+    if (releasing_) return;
     sweep();  // what was dropped may hold code of a module that closes now
     releasing_ = true;
     for (std::size_t i = 0; i < releases_.size(); ++i) std::exchange(releases_[i], nullptr)();

@@ -3,6 +3,7 @@
 #include "stage/stage.h"
 
 #include <algorithm>
+#include <bit>
 #include <cmath>
 #include <numbers>
 
@@ -33,14 +34,31 @@ void DisplayObject::setHeight(double height) {
     if (unscaled > 0) scaleY = height / unscaled;
 }
 
-Matrix DisplayObject::matrix() const {
-    if (turned_ != std::array{rotation, skewX, skewY}) {
-        turned_ = {rotation, skewX, skewY};
-        turn_ = {std::cos(rotation + skewY), std::sin(rotation + skewY), std::sin(rotation + skewX),
-                 std::cos(rotation + skewX)};
+/// Cosine and sine, good to 15 digits. A frame turns thousands of objects, and this takes a third of the library's time.
+static Point direction(double angle) {
+    constexpr double quarter = std::numbers::pi / 2, quarterRest = 6.123233995736766e-17;
+    if (!(std::abs(angle) < 1e5)) return {std::cos(angle), std::sin(angle)};
+    // Adding this number rounds to a whole one, which then stands in the last bits.
+    constexpr double rounding = 0x1.8p52;
+    const double shifted = angle * (1 / quarter) + rounding, quarters = shifted - rounding;
+    const double r = angle - quarters * quarter - quarters * quarterRest, q = r * r, q2 = q * q, q4 = q2 * q2;
+    const double s = r + r * q * (-1.0 / 6 + q * (1.0 / 120) + q2 * (-1.0 / 5040 + q * (1.0 / 362880)) +
+                                  q4 * (-1.0 / 39916800 + q * (1.0 / 6227020800) - q2 * (1.0 / 1307674368000)));
+    const double c = 1 - q / 2 + q2 * (1.0 / 24 - q * (1.0 / 720) + q2 * (1.0 / 40320 - q * (1.0 / 3628800)) +
+                                       q4 * (1.0 / 479001600 - q * (1.0 / 87178291200)));
+    switch (std::bit_cast<std::uint64_t>(shifted) & 3) {
+        case 0: return {c, s};
+        case 1: return {-s, c};
+        case 2: return {-c, -s};
+        default: return {s, -c};
     }
-    const double a = scaleX * turn_[0], b = scaleX * turn_[1], c = -scaleY * turn_[2], d = scaleY * turn_[3];
-    return {a, b, c, d, x - pivotX * a - pivotY * c, y - pivotX * b - pivotY * d};
+}
+
+void DisplayObject::turn() const {
+    turned_ = {rotation, skewX, skewY};
+    const Point across = direction(rotation + skewY);
+    const Point down = skewX == skewY ? across : direction(rotation + skewX);
+    turn_ = {across.x, across.y, down.y, down.x};
 }
 
 Matrix DisplayObject::matrixToRoot() const {

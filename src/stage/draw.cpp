@@ -4,10 +4,20 @@
 
 namespace stage {
 
+static constexpr std::size_t fetchedAhead = 6;
+static constexpr std::size_t cacheLine = 64;
+
+/// Objects lie anywhere in memory. Asked for in time, they have arrived when it's their turn.
+static void fetch(const DisplayObject* object) {
+    const char* place = reinterpret_cast<const char*>(object);
+    for (std::size_t line = 0; line < sizeof(Image); line += cacheLine) __builtin_prefetch(place + line);
+}
+
 void DisplayObject::paint(Painter& painter) {
     if (!visible || alpha <= 0) return;
-    const Painter::State outer = painter.state_;
-    painter.state_ = {outer.matrix * matrix(), outer.alpha * alpha, blend ? blend : outer.blend};
+    const Painter::State* outer = painter.state_;
+    const Painter::State state{outer->matrix * matrix(), outer->alpha * alpha, blend ? blend : outer->blend};
+    painter.state_ = &state;
     const bool plain = painter.drawsMask_;
     if (mask && !plain) painter.pushMask(*mask);
     if (filter && !plain)
@@ -30,7 +40,10 @@ void Container::thaw() {
 
 void Container::draw(Painter& painter) {
     if (frozen_ && !painter.drawsMask_) return painter.drawSnapshot(*this, snapshot_);
-    for (DisplayObject* child : children_) child->paint(painter);
+    for (std::size_t i = 0; i < children_.size(); ++i) {
+        if (i + fetchedAhead < children_.size()) fetch(children_[i + fetchedAhead]);
+        children_[i]->paint(painter);
+    }
 }
 
 void Image::draw(Painter& painter) {

@@ -104,7 +104,13 @@ public:
         ++depth_;
         for (std::size_t i = 0; i < listeners_.size(); ++i)
             if (*listeners_[i].alive) listeners_[i].call(arguments...);
-        if (--depth_ == 0) std::erase_if(listeners_, [](const Entry& e) { return !*e.alive; });
+        --depth_;
+        forgetEnded();
+    }
+
+    /// Frees the listeners whose owners have ended.
+    void forgetEnded() {
+        if (depth_ == 0) std::erase_if(listeners_, [](const Entry& e) { return !*e.alive; });
     }
 
 private:

@@ -143,7 +143,7 @@ public:
 };
 
 struct Painter::Layer {
-    State state;
+    const State* state;
     Rect seen;
     int maskDepth;
 };
@@ -169,10 +169,11 @@ void Painter::record(DisplayObject& root, int width, int height, const Rect& vie
     steps_.clear();
     statistics_ = {};
     layerDepth_ = -1;
-    const Layer nothing = openLayer(width, height, picture);
+    const Matrix toViewport = Matrix::moved(viewport.x, viewport.y) *
+                              Matrix::scaled(viewport.width / designWidth, viewport.height / designHeight);
+    const State state{toViewport, 1, &Blend::normal()};
+    const Layer nothing = openLayer(state, width, height, picture);
     seen_ = steps_.back().seen = viewport;
-    state_.matrix = Matrix::moved(viewport.x, viewport.y) *
-                    Matrix::scaled(viewport.width / designWidth, viewport.height / designHeight);
     root.paint(*this);
     closeLayer(nothing);
     for (const Step& step : steps_) statistics_.draws += step.kind == Step::Kind::draw;
@@ -185,11 +186,12 @@ void Painter::run() {
     card_->run(steps_, vertices_, vertexCount_);
 }
 
-Painter::Layer Painter::openLayer(int width, int height, Texture* picture) {
+Painter::Layer Painter::openLayer(const State& state, int width, int height, Texture* picture) {
     const Layer outer{state_, seen_, maskDepth_};
-    state_ = {{}, 1, &Blend::normal()};
+    state_ = &state;
     seen_ = {0, 0, static_cast<double>(width), static_cast<double>(height)};
     maskDepth_ = 0;
+    endBatch();
     Step& step = steps_.emplace_back();
     step.kind = Step::Kind::open;
     step.depth = ++layerDepth_;
@@ -201,6 +203,7 @@ Painter::Layer Painter::openLayer(int width, int height, Texture* picture) {
 }
 
 void Painter::closeLayer(const Layer& outer) {
+    endBatch();
     steps_.emplace_back().kind = Step::Kind::close;
     --layerDepth_;
     state_ = outer.state;
@@ -208,32 +211,33 @@ void Painter::closeLayer(const Layer& outer) {
     maskDepth_ = outer.maskDepth;
 }
 
-void Painter::prepare(const Texture* texture, const Blend* blend) {
-    const auto stencil = drawsMask_ ? Step::Stencil::addMask : Step::Stencil::see;
-    Step& last = steps_.back();
-    const bool fits = last.kind == Step::Kind::draw && !last.filter && last.blend == blend && last.stencil == stencil &&
-                      last.maskDepth == maskDepth_ && (last.texture == texture || !last.texture || !texture);
-    if (fits) {
-        if (!last.texture) last.texture = texture;
+inline void Painter::prepare(const Texture* texture, const Blend* blend) {
+    if (texture != batchTexture_ || blend != batchBlend_) startBatch(texture, blend);
+}
+
+void Painter::startBatch(const Texture* texture, const Blend* blend) {
+    if (blend == batchBlend_ && (!texture || !batchTexture_)) {  // what is plain goes with any texture
+        if (texture) steps_.back().texture = batchTexture_ = texture;
         return;
     }
     Step& step = steps_.emplace_back();
-    step.texture = texture;
-    step.blend = blend;
-    step.stencil = stencil;
+    step.texture = batchTexture_ = texture;
+    step.blend = batchBlend_ = blend;
+    step.stencil = drawsMask_ ? Step::Stencil::addMask : Step::Stencil::see;
     step.maskDepth = maskDepth_;
     step.first = vertexCount_;
 }
 
-Painter::Vertex* Painter::addQuad() {
-    if (vertexCount_ + 4 > vertices_.size()) vertices_.resize(std::max(firstVertices, vertices_.size() * 2));
-    Vertex* corners = &vertices_[vertexCount_];
+inline Painter::Vertex* Painter::addQuad() {
+    if (vertexCount_ == vertexRoom_) vertices_.resize(vertexRoom_ = std::max(firstVertices, vertexRoom_ * 2));
+    Vertex* corners = vertices_.data() + vertexCount_;
     vertexCount_ += 4;
     steps_.back().count += 4;
     return corners;
 }
 
-void Painter::addQuad(const Matrix& m, const Rect& rect, const Rect& texels, Limits limits, std::uint32_t color) {
+inline void Painter::addQuad(const Matrix& m, const Rect& rect, const Rect& texels, Limits limits,
+                             std::uint32_t color) {
     const Point corner = m.apply(Point{rect.x, rect.y});
     const auto x = static_cast<float>(corner.x), y = static_cast<float>(corner.y);
     const auto ax = static_cast<float>(m.a * rect.width), ay = static_cast<float>(m.b * rect.width);
@@ -251,30 +255,31 @@ void Painter::drawRegion(const Region& region, std::uint32_t color) {
     const Texture* texture = region.texture.get();
     if (!texture || !texture->width()) return;
     const Rect& area = region.area;
-    prepare(texture, state_.blend);
-    addQuad(state_.matrix, {-region.frame.x, -region.frame.y, area.width, area.height}, area, limitsOf(area),
-            premultiplied(color, state_.alpha));
+    prepare(texture, state_->blend);
+    addQuad(state_->matrix, {-region.frame.x, -region.frame.y, area.width, area.height}, area, limitsOf(area),
+            premultiplied(color, state_->alpha));
 }
 
 void Painter::drawRegion(const Region& region, const Matrix& place, std::uint32_t color, double alpha,
                          const Blend* blend) {
-    const State outer = state_;
-    state_ = {outer.matrix * place, outer.alpha * alpha, blend ? blend : outer.blend};
+    const State* outer = state_;
+    const State state{outer->matrix * place, outer->alpha * alpha, blend ? blend : outer->blend};
+    state_ = &state;
     drawRegion(region, color);
     state_ = outer;
 }
 
 void Painter::drawRect(const Rect& rect, std::uint32_t color) {
-    prepare(nullptr, state_.blend);
-    addQuad(state_.matrix, rect, {}, noPicture, premultiplied(color, state_.alpha));
+    prepare(nullptr, state_->blend);
+    addQuad(state_->matrix, rect, {}, noPicture, premultiplied(color, state_->alpha));
 }
 
 void Painter::drawPolygon(const std::vector<Point>& corners, std::uint32_t color) {
     if (corners.size() < 3) return;
-    prepare(nullptr, state_.blend);
-    const std::uint32_t filled = premultiplied(color, state_.alpha);
+    prepare(nullptr, state_->blend);
+    const std::uint32_t filled = premultiplied(color, state_->alpha);
     const auto vertex = [&](std::size_t i) {
-        const Point p = state_.matrix.apply(corners[std::min(i, corners.size() - 1)]);
+        const Point p = state_->matrix.apply(corners[std::min(i, corners.size() - 1)]);
         return Vertex{static_cast<float>(p.x), static_cast<float>(p.y), 0, 0, filled, noPicture};
     };
     const Vertex hub = vertex(0);
@@ -289,13 +294,13 @@ void Painter::drawPolygon(const std::vector<Point>& corners, std::uint32_t color
 
 void Painter::drawPieces(const Texture& texture, const std::vector<QuadBatch::Piece>& pieces) {
     if (!texture.width() || pieces.empty()) return;
-    prepare(&texture, state_.blend);
+    prepare(&texture, state_->blend);
     for (const QuadBatch::Piece& piece : pieces) {
-        const std::uint32_t color = premultiplied(piece.color, piece.alpha * state_.alpha);
+        const std::uint32_t color = premultiplied(piece.color, piece.alpha * state_->alpha);
         const Limits limits = piece.texels.empty() ? everything : limitsOf(piece.texels);
         Vertex* v = addQuad();
         for (const QuadBatch::Corner& corner : piece.corners) {
-            const Point p = state_.matrix.apply(corner.at);
+            const Point p = state_->matrix.apply(corner.at);
             *v++ = {static_cast<float>(p.x),
                     static_cast<float>(p.y),
                     static_cast<float>(corner.texture.x * texture.width()),
@@ -307,12 +312,14 @@ void Painter::drawPieces(const Texture& texture, const std::vector<QuadBatch::Pi
 }
 
 void Painter::pushMask(DisplayObject& mask) {
-    const State outer = state_;
+    const State* outer = state_;
+    const State state{outer->matrix * mask.matrix(), 1, outer->blend};
     const std::size_t first = steps_.size();
-    state_.matrix = state_.matrix * mask.matrix();
-    state_.alpha = 1;
+    state_ = &state;
     drawsMask_ = true;
+    endBatch();
     if (mask.visible) mask.draw(*this);
+    endBatch();
     drawsMask_ = false;
     state_ = outer;
     masks_.emplace_back(first, steps_.size());
@@ -328,10 +335,11 @@ void Painter::popMask() {
         step.stencil = Step::Stencil::removeMask;
         steps_.push_back(step);
     }
+    endBatch();
 }
 
 void Painter::drawFiltered(DisplayObject& object, const Filter& filter) {
-    const Matrix& m = state_.matrix;
+    const Matrix& m = state_->matrix;
     double reachX = 1, reachY = 1;  // a clear edge, so that nothing ends abruptly
     if (const auto* displacement = dynamic_cast<const DisplacementFilter*>(&filter)) {
         const double sx = displacement->strengthX / 2, sy = displacement->strengthY / 2;
@@ -348,22 +356,23 @@ void Painter::drawFiltered(DisplayObject& object, const Filter& filter) {
     const double left = std::floor(needed.x), top = std::floor(needed.y);
     const double width = std::ceil(needed.right()) - left, height = std::ceil(needed.bottom()) - top;
 
-    const Layer outer = openLayer(static_cast<int>(width), static_cast<int>(height), nullptr);
-    state_.matrix = Matrix::moved(-left, -top) * outer.state.matrix;
+    const State state{Matrix::moved(-left, -top) * m, 1, &Blend::normal()};
+    const Layer outer = openLayer(state, static_cast<int>(width), static_cast<int>(height), nullptr);
     object.draw(*this);
     closeLayer(outer);
 
-    prepare(nullptr, state_.blend);
+    prepare(nullptr, state_->blend);
     Step& step = steps_.back();
     step.filter = &filter;
     step.depth = layerDepth_ + 1;
-    step.toOwn = state_.matrix.inverted() * Matrix::moved(left, top);
+    step.toOwn = state_->matrix.inverted() * Matrix::moved(left, top);
     const Rect layer{0, 0, width, height};
-    addQuad(Matrix::moved(left, top), layer, layer, limitsOf(layer), premultiplied(0xFFFFFF, state_.alpha));
+    addQuad(Matrix::moved(left, top), layer, layer, limitsOf(layer), premultiplied(0xFFFFFF, state_->alpha));
+    endBatch();
 }
 
 void Painter::drawSnapshot(Container& container, std::shared_ptr<Snapshot>& snapshot) {
-    const Matrix m = state_.matrix;
+    const Matrix m = state_->matrix;
     const double scale = std::max(std::hypot(m.a, m.b), std::hypot(m.c, m.d));
     const bool lost = snapshot && card::window() && !snapshot->region.texture->id();
     if (!snapshot || lost || scale > snapshot->scale * coarsest) {
@@ -381,8 +390,8 @@ void Painter::drawSnapshot(Container& container, std::shared_ptr<Snapshot>& snap
         snapshot->region = wholeOf(std::make_shared<Texture>(Picture{width, height, {}}));
         snapshot->place = toPixels.inverted();
         snapshot->scale = scale;
-        const Layer outer = openLayer(width, height, snapshot->region.texture.get());
-        state_.matrix = toPixels;
+        const State state{toPixels, 1, &Blend::normal()};
+        const Layer outer = openLayer(state, width, height, snapshot->region.texture.get());
         for (DisplayObject* child : container.children()) child->paint(*this);
         closeLayer(outer);
     }

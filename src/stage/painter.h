@@ -94,8 +94,8 @@ public:
     const Statistics& statistics() const { return statistics_; }
 
     // For the display objects: the state at their place in the tree, and what they draw with it.
-    const Matrix& matrix() const { return state_.matrix; }
-    double alpha() const { return state_.alpha; }
+    const Matrix& matrix() const { return state_->matrix; }
+    double alpha() const { return state_->alpha; }
     void drawRegion(const Region& region, std::uint32_t color);
     /// The same at a place of its own inside the object, as clips do.
     void drawRegion(const Region& region, const Matrix& place, std::uint32_t color, double alpha, const Blend* blend);
@@ -127,19 +127,23 @@ private:
 
     void record(DisplayObject& root, int width, int height, const Rect& viewport, Texture* picture);
     /// Until closeLayer() it draws into a picture of its own; see Step.
-    Layer openLayer(int width, int height, Texture* picture);
+    Layer openLayer(const State& state, int width, int height, Texture* picture);
     void closeLayer(const Layer& outer);
-    /// Goes on with the present step if the card can draw this with it. Null textures go with any.
+    /// Goes on with the present batch if the card can draw this with it. Null textures go with any.
     void prepare(const Texture* texture, const Blend* blend);
+    void startBatch(const Texture* texture, const Blend* blend);
+    void endBatch() { batchBlend_ = nullptr; }
     /// Room for the corners of a quad: top left, top right, bottom left, bottom right.
     Vertex* addQuad();
     void addQuad(const Matrix& matrix, const Rect& rect, const Rect& texels, Limits limits, std::uint32_t color);
     void run();
 
-    State state_;
+    const State* state_ = nullptr;  ///< of the object that's being drawn
     Statistics statistics_;
     std::vector<Vertex> vertices_;  ///< grows and never shrinks, so that painting takes no memory
-    std::size_t vertexCount_ = 0;
+    std::size_t vertexCount_ = 0, vertexRoom_ = 0;
+    const Texture* batchTexture_ = nullptr;
+    const Blend* batchBlend_ = nullptr;  ///< null when no batch is open
     std::vector<Step> steps_;
     std::vector<std::pair<std::size_t, std::size_t>> masks_;  ///< the steps that drew each mask in force
     int maskDepth_ = 0;                                       ///< in the present layer

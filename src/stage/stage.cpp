@@ -124,4 +124,12 @@ void Stage::forget(const DisplayObject& object) {
         if (touch.target == &object) touch.target = nullptr;
 }
 
+void Stage::forgetEndedListeners() {
+    onKeyDown.forgetEnded();
+    onKeyUp.forgetEnded();
+    onWheel.forgetEnded();
+    onActive.forgetEnded();
+    onTouch.forgetEnded();
+}
+
 }  // namespace stage

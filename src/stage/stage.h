@@ -64,6 +64,8 @@ public:
 
     /// Called when a display object goes: no touch refers to it any more.
     void forget(const DisplayObject& object);
+    /// Frees the listeners of all that has ended, before its code goes.
+    void forgetEndedListeners();
 
 private:
     struct PointerInput {

@@ -16,6 +16,8 @@ static constexpr int largestSide = 16384;
 static constexpr std::size_t mostPixels = 64u << 20;
 static constexpr std::size_t deflateLimit = 1032;  // no packed byte ever holds more than this
 
+static constexpr int uploadPiece = 4 << 20;  // bytes
+
 static int openWindow = 0;
 static int textures = 0;
 static std::size_t textureBytes = 0;
@@ -122,6 +124,23 @@ void Texture::upload(const Picture& picture) {
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
     glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, width_, height_, 0, GL_RGBA, GL_UNSIGNED_BYTE, pixels);
+}
+
+void Texture::uploadRows(const Picture& picture, int first, int count) {
+    if (!id()) return;
+    const std::size_t start = std::size_t{4} * static_cast<std::size_t>(width_) * static_cast<std::size_t>(first);
+    glBindTexture(GL_TEXTURE_2D, id_);
+    glTexSubImage2D(GL_TEXTURE_2D, 0, 0, first, width_, count, GL_RGBA, GL_UNSIGNED_BYTE, &picture.rgba[start]);
+}
+
+std::shared_ptr<Texture> Upload::next() {
+    if (!texture_) texture_ = std::make_shared<Texture>(Picture{picture_->width, picture_->height, {}});
+    const int rows = std::min(std::max(1, uploadPiece / 4 / picture_->width), picture_->height - row_);
+    texture_->uploadRows(*picture_, row_, rows);
+    row_ += rows;
+    if (row_ < picture_->height) return nullptr;
+    picture_ = nullptr;
+    return std::move(texture_);
 }
 
 void Texture::free() {

@@ -8,6 +8,7 @@
 #include <memory>
 #include <span>
 #include <string>
+#include <utility>
 #include <vector>
 
 namespace stage {
@@ -45,11 +46,28 @@ public:
     static std::size_t bytes();
 
 private:
+    friend class Upload;
+    void uploadRows(const Picture& picture, int first, int count);
+
     unsigned id_ = 0;
     int window_ = 0;  ///< the window to which the id belongs
     int width_ = 0;
     int height_ = 0;
     bool repeat_ = false;
+};
+
+/// Takes a large picture to the card piece by piece, so that no frame has to wait for it.
+class Upload {
+public:
+    explicit Upload(std::unique_ptr<Picture> picture = nullptr) : picture_(std::move(picture)) {}
+    explicit operator bool() const { return picture_ != nullptr; }
+    /// Sends the next piece; the texture comes back with the last.
+    std::shared_ptr<Texture> next();
+
+private:
+    std::unique_ptr<Picture> picture_;
+    std::shared_ptr<Texture> texture_;
+    int row_ = 0;
 };
 
 /// A named part of an atlas. A trimmed picture remembers its full size and where its rest lies in it.

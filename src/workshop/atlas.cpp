@@ -76,6 +76,10 @@ RegionPtr trimmed(const Picture& picture, const std::string& mark) {
     return region;
 }
 
+Picture whole(const Region& region) {
+    return cropped(region.picture, {-region.kept.x, -region.kept.y, region.width, region.height});
+}
+
 Packing pack(const std::vector<Box>& sizes) {
     std::vector<size_t> order(sizes.size());
     std::iota(order.begin(), order.end(), 0u);

@@ -21,6 +21,7 @@ struct Region {
 using RegionPtr = std::shared_ptr<const Region>;
 
 RegionPtr trimmed(const Picture& picture, const std::string& mark);
+Picture whole(const Region& region);  ///< with its margins
 
 struct Atlas {
     Picture picture;

@@ -1,6 +1,7 @@
 #include "workshop/clip.h"
 
 #include "workshop/fault.h"
+#include "workshop/performance.h"
 #include "workshop/puppet.h"
 #include "workshop/random.h"
 
@@ -77,8 +78,9 @@ void addThing(Scene& scene, const Json& thing, double depth) {
         if (i == 0) {
             joint.x = trackOf(thing, "x", 0, frames), joint.y = trackOf(thing, "y", 0, frames);
             if (const Json spot = thing.value("at", Json()); !spot.is_null()) {
-                joint.x.change(frames, [&](double value, int frame) { return value + valueAt(spot, frame, 0); });
-                joint.y.change(frames, [&](double value, int frame) { return value + valueAt(spot, frame, 1); });
+                const Keys x(spot, 0), y(spot, 1);
+                joint.x.change(frames, [&](double value, int frame) { return value + x.at(frame); });
+                joint.y.change(frames, [&](double value, int frame) { return value + y.at(frame); });
             }
         } else {
             joint.x = period.grip.x, joint.y = period.grip.y;
@@ -367,35 +369,45 @@ Clip makeClip(const Folder& folder, const Json& source) {
     return clip;
 }
 
-Picture drawFrame(const Json& timeline, const std::map<std::string, Picture>& regions, int frame, double scale,
-                  const Color& ground) {
-    const Json& bounds = timeline["bounds"];
-    const double x = bounds[0], y = bounds[1], width = bounds[2], height = bounds[3];
-    Picture picture(std::max(1, static_cast<int>(std::lround(width * scale))),
-                    std::max(1, static_cast<int>(std::lround(height * scale))));
-    Pen pen(picture);
-    cairo_set_source_rgba(pen, ground.red, ground.green, ground.blue, ground.alpha);
-    cairo_paint(pen);
-    struct Placed {
-        Matrix matrix;
-        double alpha;
-    };
-    std::vector<Placed> placed;
+std::vector<Placed> partsAt(const Json& timeline, int frame) {
+    std::vector<Placed> joints, parts;
     for (const Json& part : timeline["parts"]) {
         const auto value = [&](const char* name, double fallback) { return channelAt(part, name, fallback, frame); };
         Placed here{placeOf(value("x", 0), value("y", 0), value("scaleX", 1), value("scaleY", 1), value("rotation", 0),
                             value("skewX", 0)),
-                    value("alpha", 1)};
-        const int parent = part.value("parent", -1);
-        const Placed before = parent < 0 ? Placed{Matrix::scaled(scale, scale) * Matrix::moved(-x, -y), 1}
-                                         : placed[static_cast<size_t>(parent)];
-        here = {before.matrix * here.matrix, before.alpha * here.alpha};
-        placed.push_back(here);
-        const auto index = static_cast<int>(value("picture", 0));
-        if (!part.contains("regions") || index < 0 || here.alpha <= 0) continue;
-        const Picture* region = &regions.at(part["regions"].at(static_cast<size_t>(index)));
+                    value("alpha", 1), part.contains("regions") ? static_cast<int>(value("picture", 0)) : -1};
+        if (const int parent = part.value("parent", -1); parent >= 0) {
+            const Placed& carrier = joints[static_cast<size_t>(parent)];
+            here.matrix = carrier.matrix * here.matrix, here.alpha *= carrier.alpha;
+        }
+        joints.push_back(here);
+        const Json pivot = part.value("pivot", Json{0, 0});
+        here.matrix = here.matrix * Matrix::moved(-pivot[0].get<double>(), -pivot[1].get<double>());
+        parts.push_back(here);
+    }
+    return parts;
+}
+
+Picture drawFrame(const Json& timeline, const std::map<std::string, Picture>& regions, int frame, double scale,
+                  const Color& ground) {
+    const Json& bounds = timeline["bounds"];
+    const auto pixels = [scale](const Json& size) {
+        return std::max(1, static_cast<int>(std::lround(size.get<double>() * scale)));
+    };
+    Picture picture(pixels(bounds[2]), pixels(bounds[3]));
+    Pen pen(picture);
+    cairo_set_source_rgba(pen, ground.red, ground.green, ground.blue, ground.alpha);
+    cairo_paint(pen);
+    const Matrix view =
+        Matrix::scaled(scale, scale) * Matrix::moved(-bounds[0].get<double>(), -bounds[1].get<double>());
+    const std::vector<Placed> places = partsAt(timeline, frame);
+    for (size_t i = 0; i < places.size(); ++i) {
+        const Placed& place = places[i];
+        if (place.picture < 0 || place.alpha <= 0 || std::abs(place.matrix.determinant()) < 1e-9) continue;
+        const Json& part = timeline["parts"][i];
+        const Picture* region = &regions.at(part["regions"].at(static_cast<size_t>(place.picture)));
         Picture tinted;
-        if (const auto tint = static_cast<unsigned>(value("tint", 0xFFFFFF)); tint != 0xFFFFFF) {
+        if (const auto tint = static_cast<unsigned>(channelAt(part, "tint", 0xFFFFFF, frame)); tint != 0xFFFFFF) {
             tinted = *region;
             for (std::uint32_t& pixel : tinted.pixels) {
                 const auto mix = [&](int shift) {
@@ -405,10 +417,8 @@ Picture drawFrame(const Json& timeline, const std::map<std::string, Picture>& re
             }
             region = &tinted;
         }
-        const Json pivot = part.value("pivot", Json{0, 0});
-        if (std::abs(here.matrix.determinant()) < 1e-9) continue;
-        pen.place(here.matrix * Matrix::moved(-pivot[0].get<double>(), -pivot[1].get<double>()));
-        pen.picture(*region, here.alpha, blendOf(part.value("blend", "normal")));
+        pen.place(view * place.matrix);
+        pen.picture(*region, place.alpha, blendOf(part.value("blend", "normal")));
     }
     return picture;
 }

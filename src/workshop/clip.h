@@ -64,6 +64,14 @@ struct Clip {
 /// Reads one clip of a sheet.
 Clip makeClip(const Folder& folder, const Json& source);
 
+/// Where a frame of a finished timeline shows its parts, by the game's rules.
+struct Placed {
+    Matrix matrix;  ///< from the picture's pixels, or a joint's coordinates, to the clip's
+    double alpha = 1;
+    int picture = 0;  ///< -1 for none
+};
+std::vector<Placed> partsAt(const Json& timeline, int frame);
+
 /// Shows frames of finished timelines as the game does.
 Picture drawFrame(const Json& timeline, const std::map<std::string, Picture>& regions, int frame, double scale,
                   const Color& ground);

@@ -14,6 +14,7 @@ namespace {
 constexpr int sheetWidth = 1800, gap = 14, labelHeight = 18;
 constexpr int regionSize = 210, framesEach = 6;
 constexpr double frameWidth = 280, frameHeight = 150, stripFrameWidth = 880, stripFrameHeight = 300;
+constexpr stage::Point oneFrame{sheetWidth - 2 * gap, 1000};
 constexpr double largestView = 1.6;
 
 struct Card {
@@ -71,13 +72,12 @@ Picture laidOut(const std::vector<Card>& cards) {
     return sheet;
 }
 
-std::map<std::string, Picture> regionsOf(const Clip& clip, Pictures& pictures) {
+std::map<std::string, Picture> regionsOf(const Clip& clip, Store& store) {
     std::vector<std::pair<std::string, DrawingPtr>> drawings(clip.regions.begin(), clip.regions.end());
     std::vector<Picture> made(drawings.size());
     onAllCores(static_cast<int>(made.size()), [&](int i) {
-        const RegionPtr region = pictures.region(*drawings[static_cast<size_t>(i)].second);
-        made[static_cast<size_t>(i)] =
-            cropped(region->picture, {-region->kept.x, -region->kept.y, region->width, region->height});
+        const RegionPtr region = store.region(*drawings[static_cast<size_t>(i)].second);
+        made[static_cast<size_t>(i)] = whole(*region);
     });
     std::map<std::string, Picture> regions;
     for (size_t i = 0; i < made.size(); ++i) regions[drawings[i].first] = std::move(made[i]);
@@ -95,8 +95,8 @@ std::vector<int> spread(int count, int from, int to) {
 }
 
 /// The frames side by side, as large as fits, each cut to what moves in any of them.
-Picture strip(const Clip& clip, Pictures& pictures, const std::vector<int>& frames, stage::Point largest) {
-    const auto regions = regionsOf(clip, pictures);
+Picture strip(const Clip& clip, Store& store, const std::vector<int>& frames, stage::Point largest) {
+    const auto regions = regionsOf(clip, store);
     const auto drawAll = [&](double scale) {
         std::vector<Picture> drawn(frames.size());
         onAllCores(static_cast<int>(frames.size()), [&](int i) {
@@ -133,7 +133,7 @@ Picture strip(const Clip& clip, Pictures& pictures, const std::vector<int>& fram
 
 }  // namespace
 
-Picture contactSheet(const Sheet& sheet, Pictures& pictures, const std::string& filter) {
+Picture contactSheet(const Sheet& sheet, Store& store, const std::string& filter) {
     std::vector<Card> cards;
     for (const auto& [atlas, sources] : sheet.atlases()) {
         std::vector<const std::pair<const std::string, Sheet::Source>*> wanted;
@@ -145,9 +145,8 @@ Picture contactSheet(const Sheet& sheet, Pictures& pictures, const std::string& 
             const auto& [name, source] = *wanted[static_cast<size_t>(i)];
             at(source.place, [&] {
                 const DrawingPtr drawing = sheet.folder().drawing(source.json);
-                const RegionPtr region = pictures.region(*drawing);
-                const Picture full =
-                    cropped(region->picture, {-region->kept.x, -region->kept.y, region->width, region->height});
+                const RegionPtr region = store.region(*drawing);
+                const Picture full = whole(*region);
                 const double scale =
                     std::min({1.0, regionSize * 2.0 / full.width, static_cast<double>(regionSize) / full.height});
                 Picture small(std::max(1, static_cast<int>(full.width * scale)),
@@ -167,19 +166,19 @@ Picture contactSheet(const Sheet& sheet, Pictures& pictures, const std::string& 
             cards.push_back(
                 {id + "  " + clip.json["frames"].dump() + " frames, " + clip.json["bounds"][2].dump() + "x" +
                      clip.json["bounds"][3].dump(),
-                 strip(clip, pictures, spread(framesEach, 1, clip.json["frames"]), {frameWidth, frameHeight})});
+                 strip(clip, store, spread(framesEach, 1, clip.json["frames"]), {frameWidth, frameHeight})});
     if (cards.empty()) throw Fault("nothing here is called '" + filter + "'");
     return laidOut(cards);
 }
 
-Picture filmStrip(const Sheet& sheet, Pictures& pictures, const std::string& id, int count, int from, int to) {
+Picture filmStrip(const Sheet& sheet, Store& store, const std::string& id, int count, int from, int to) {
     for (const auto& [bundle, sources] : sheet.timelines()) {
         const auto found = sources.find(id);
         if (found == sources.end()) continue;
         const Clip clip = at(found->second.place, [&] { return makeClip(sheet.folder(), found->second.json); });
         const int last = clip.json["frames"];
         const std::vector<int> frames = spread(count, std::clamp(from, 1, last), to > 0 ? std::min(to, last) : last);
-        std::vector<Card> cards{{"", strip(clip, pictures, frames, {stripFrameWidth, stripFrameHeight})}};
+        std::vector<Card> cards{{"", strip(clip, store, frames, frames.size() == 1 ? oneFrame : stage::Point{stripFrameWidth, stripFrameHeight})}};
         for (const int frame : frames)
             cards[0].label += (cards[0].label.empty() ? id + ": " : ", ") + std::to_string(frame);
         return laidOut(cards);

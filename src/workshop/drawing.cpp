@@ -92,7 +92,7 @@ void sinkIntoMist(Picture& picture, const Layer& layer, const Matrix& place) {
 void lay(Picture& ground, const Picture& sheet, const Box& box, double lift, double alpha, const std::string& blend) {
     Pen pen(ground);
     pen.place(Matrix::moved(box.x, box.y));
-    if (lift > 0) pen.picture(shadowOf(sheet, lift), alpha);
+    if (lift > 0) drawShadow(pen, sheet, lift, alpha);
     pen.picture(sheet, alpha, blendOf(blend));
 }
 

@@ -1,7 +1,11 @@
 #include "workshop/contact.h"
+#include "workshop/crew.h"
 #include "workshop/fault.h"
 #include "workshop/kit/kit.h"
 #include "workshop/packer.h"
+#include "workshop/puppet.h"
+#include "workshop/sealing.h"
+#include "workshop/sound/sound.h"
 
 #include <fstream>
 #include <iostream>
@@ -18,11 +22,51 @@ workshop sheet <art folder> <out.png> [word]     all pictures and clips, or thos
 workshop clip <art folder> <id> <out.png> [frames [from [to]]]   a film strip
 workshop draw <art folder> <drawing> <out.png> [scale]           one drawing: a name, a file or JSON
 workshop kit <art folder> <out.png> [word]       what the kit can draw, in the folder's colours
-workshop manual <out.md>                         the kit's parameters
+workshop manual <art folder> <out.md>            all things, puppets and actions with their parameters
 )";
 
-/// The parts of sheet.json that other crafts make.
-const std::map<std::string, Maker> makers = {};
+/// All sounds of the part's sheets as MP3, by name. Sounds are made on all cores, and only when they have changed.
+Files soundsOf(const fs::path& folder, const Json& sheets, Store& store) {
+    std::vector<std::tuple<fs::path, std::string, std::string>> wishes;  // sheet, name, recipe
+    for (const Json& sheet : sheets.is_array() ? sheets : Json::array({sheets})) {
+        const fs::path path = folder / sheet.get<std::string>();
+        const Json entries = readJson(path);
+        for (const auto& [name, entry] : entries.items()) wishes.emplace_back(path, name, name + entry.dump());
+    }
+    std::vector<Bytes> made(wishes.size());
+    onAllCores(static_cast<int>(wishes.size()), [&](int i) {
+        const auto& [path, name, recipe] = wishes[static_cast<size_t>(i)];
+        made[static_cast<size_t>(i)] = store.bytes(recipe, [&] { return sound::mp3(sound::Sheet(path).render(name)); });
+    });
+    Files files;
+    for (size_t i = 0; i < wishes.size(); ++i) files[std::get<1>(wishes[i]) + ".mp3"] = std::move(made[i]);
+    return files;
+}
+
+/// "sounds": for each target its sheets. A target "x.zip" is an archive of them all, "folder/" gets a file for each.
+Files makeSounds(const fs::path& folder, const Json& part, Store& store) {
+    Files files;
+    for (const auto& [target, sheets] : part.items()) {
+        Files sounds = soundsOf(folder, sheets, store);
+        if (target.ends_with(".zip"))
+            files[target] = zip(sounds);
+        else if (target.ends_with("/") || target.empty())
+            for (auto& [name, bytes] : sounds) files[target + name] = std::move(bytes);
+        else
+            throw Fault("'" + target + "' must end with .zip or /");
+    }
+    return files;
+}
+
+/// "music": sheets whose pieces become scrambled files without an ending.
+Files makeMusic(const fs::path& folder, const Json& sheets, Store& store) {
+    Files files;
+    for (const auto& [name, bytes] : soundsOf(folder, sheets, store)) files[fs::path(name).stem()] = scramble(bytes);
+    return files;
+}
+
+/// The parts of sheet.json that aren't pictures.
+const std::map<std::string, Maker> makers = {{"sounds", makeSounds}, {"music", makeMusic}};
 
 void write(const Picture& picture, const std::string& path) {
     const Bytes file = png(picture);
@@ -53,12 +97,12 @@ int main(int argc, char** argv) try {
         packFolder(folder, words[2], storeOf(folder), makers);
     } else if (order == "sheet" && words.size() >= 3) {
         const fs::path folder = folderOf(words[1]);
-        Pictures pictures(storeOf(folder) / "pictures");
-        write(contactSheet(Sheet(folder), pictures, word(3, "")), words[2]);
+        Store store(storeOf(folder) / "kept");
+        write(contactSheet(Sheet(folder), store, word(3, "")), words[2]);
     } else if (order == "clip" && words.size() >= 4) {
         const fs::path folder = folderOf(words[1]);
-        Pictures pictures(storeOf(folder) / "pictures");
-        write(filmStrip(Sheet(folder), pictures, words[2], std::stoi(word(4, "20")), std::stoi(word(5, "1")),
+        Store store(storeOf(folder) / "kept");
+        write(filmStrip(Sheet(folder), store, words[2], std::stoi(word(4, "20")), std::stoi(word(5, "1")),
                         std::stoi(word(6, "0"))),
               words[3]);
     } else if (order == "draw" && words.size() >= 4) {
@@ -66,8 +110,8 @@ int main(int argc, char** argv) try {
         write(render(*Folder(folderOf(words[1])).drawing(drawing), std::stod(word(4, "1"))), words[3]);
     } else if (order == "kit" && words.size() >= 3) {
         write(kitSheet(Folder(folderOf(words[1])), word(3, "")), words[2]);
-    } else if (order == "manual" && words.size() == 2) {
-        std::ofstream(words[1]) << kit::manual();
+    } else if (order == "manual" && words.size() == 3) {
+        std::ofstream(words[2]) << kit::manual() << actorsManual(Folder(folderOf(words[1])));
     } else {
         std::cerr << usage;
         return 2;

@@ -4,6 +4,7 @@
 #include "workshop/random.h"
 
 #include <algorithm>
+#include <array>
 #include <cmath>
 #include <numbers>
 
@@ -11,10 +12,8 @@ namespace workshop {
 
 namespace {
 
-double numberOf(const Json& value, int channel) {
-    if (value.is_array()) return value.at(static_cast<size_t>(channel)).get<double>();
-    return value.is_boolean() ? value.get<bool>() : value.get<double>();
-}
+constexpr std::array<const char*, 9> wayNames = {"smooth", "linear", "hold",   "in",     "out",
+                                                 "back",   "windup", "bounce", "elastic"};
 
 double rounded(double value, int decimals) {
     const double step = std::pow(10, decimals), result = std::round(value * step) / step;
@@ -27,56 +26,79 @@ double smoothPart(double t) {
 
 }  // namespace
 
-double eased(const std::string& way, double t) {
-    if (way == "smooth") return smoothPart(t);
-    if (way == "linear") return t;
-    if (way == "hold") return t >= 1 ? 1 : 0;
-    if (way == "in") return t * t * t;
-    if (way == "out") return 1 - std::pow(1 - t, 3);
-    if (way == "back") return 1 + 2.4 * std::pow(t - 1, 3) + 1.4 * std::pow(t - 1, 2);  // beyond the aim and back
-    if (way == "windup") return t * t * (2.4 * t - 1.4);                                // first the other way
-    if (way == "bounce") {
-        if (t < 0.55) return std::pow(t / 0.55, 2);
-        if (t < 0.82) return 1 - 0.16 * (1 - std::pow((t - 0.685) / 0.135, 2));
-        return 1 - 0.04 * (1 - std::pow((t - 0.91) / 0.09, 2));
-    }
-    if (way == "elastic")
-        return t <= 0 ? 0 : t >= 1 ? 1 : 1 + std::pow(2, -9 * t) * std::sin((t * 8 - 0.75) * 2 * std::numbers::pi / 3);
-    throw Fault("no way '" + way +
-                "' between keys; there are smooth, linear, hold, in, out, back, windup, bounce and elastic");
+Way wayNamed(const std::string& name) {
+    const auto found = std::ranges::find(wayNames, name);
+    if (found != wayNames.end()) return static_cast<Way>(found - wayNames.begin());
+    std::string known;
+    for (const char* way : wayNames) known += std::string(known.empty() ? "" : ", ") + way;
+    throw Fault("no way '" + name + "' between keys; there are " + known);
 }
 
-double valueAt(const Json& keys, double frame, int channel) {
-    if (!keys.is_array() || keys.empty() || !keys[0].is_array()) return numberOf(keys, channel);
-    size_t next = 0;
-    while (next < keys.size() && keys[next].at(0).get<double>() <= frame) ++next;
-    if (next == 0) return numberOf(keys[0].at(1), channel);
-    const Json& from = keys[next - 1];
-    if (next == keys.size()) return numberOf(from.at(1), channel);
-    const double start = from[0], end = keys[next][0];
-    const double a = numberOf(from.at(1), channel), b = numberOf(keys[next].at(1), channel);
-    return a +
-           (b - a) * eased(from.size() > 2 ? from[2].get<std::string>() : "smooth", (frame - start) / (end - start));
+double eased(Way way, double t) {
+    switch (way) {
+        case Way::smooth:
+            return smoothPart(t);
+        case Way::linear:
+            return t;
+        case Way::hold:
+            return t >= 1 ? 1 : 0;
+        case Way::in:
+            return t * t * t;
+        case Way::out:
+            return 1 - std::pow(1 - t, 3);
+        case Way::back:
+            return 1 + 2.4 * std::pow(t - 1, 3) + 1.4 * std::pow(t - 1, 2);  // beyond the aim and back
+        case Way::windup:
+            return t * t * (2.4 * t - 1.4);  // first the other way
+        case Way::bounce:
+            if (t < 0.55) return std::pow(t / 0.55, 2);
+            if (t < 0.82) return 1 - 0.16 * (1 - std::pow((t - 0.685) / 0.135, 2));
+            return 1 - 0.04 * (1 - std::pow((t - 0.91) / 0.09, 2));
+        case Way::elastic:
+            if (t <= 0 || t >= 1) return t;
+            return 1 + std::pow(2, -9 * t) * std::sin((t * 8 - 0.75) * 2 * std::numbers::pi / 3);
+    }
+    return t;
+}
+
+Keys::Keys(const Json& source, size_t axis) {
+    const auto number = [axis](const Json& value) {
+        const Json& one = value.is_array() ? value.at(axis) : value;
+        return one.is_boolean() ? one.get<bool>() : one.get<double>();
+    };
+    if (!source.is_array() || (!source.empty() && !source[0].is_array())) {
+        keys_ = {{1, number(source), Way::hold}};
+        return;
+    }
+    for (const Json& key : source) {
+        if (!key.is_array() || key.size() < 2 || !key[0].is_number())
+            throw Fault("a key is [frame, value] or [frame, value, way], not " + key.dump());
+        const double frame = key[0];
+        if (frame <= (keys_.empty() ? 0 : keys_.back().frame))
+            throw Fault("keys must rise from frame 1 on; " + key.dump() + " doesn't");
+        keys_.push_back({frame, number(key[1]), key.size() > 2 ? wayNamed(key[2]) : Way::smooth});
+    }
+    if (keys_.empty()) throw Fault("no keys");
+}
+
+double Keys::at(double frame, double loop) const {
+    const auto next = std::ranges::upper_bound(keys_, frame, {}, &Key::frame);
+    if (keys_.size() == 1 || (loop == 0 && next == keys_.begin())) return keys_.front().value;
+    if (loop == 0 && next == keys_.end()) return keys_.back().value;
+    const bool around = next == keys_.begin() || next == keys_.end();
+    const Key &from = around ? keys_.back() : *(next - 1), &to = around ? keys_.front() : *next;
+    const double length = to.frame - from.frame + (around ? loop : 0), since = frame - from.frame;
+    return from.value + (to.value - from.value) * eased(from.way, (since < 0 ? since + loop : since) / length);
 }
 
 Track Track::read(const Json& source, int frames) {
     if (source.is_number()) return Track(source.get<double>());
-    const Json keys = source.is_object() ? source.value("keys", Json(0)) : source;
-    if (keys.is_array()) {
-        double last = 0;
-        for (const Json& key : keys) {
-            if (!key.is_array() || key.size() < 2 || !key[0].is_number())
-                throw Fault("a key is [frame, value] or [frame, value, way], not " + key.dump());
-            if (key[0].get<double>() <= last) throw Fault("keys must rise from frame 1 on; " + key.dump() + " doesn't");
-            last = key[0];
-        }
-        if (keys.empty()) throw Fault("no keys");
-    }
+    const Keys keys(source.is_object() ? source.value("keys", Json(0)) : source);
     Track track(std::vector<double>(static_cast<size_t>(frames)));
     const auto eachFrame = [&](const auto& value) {
         for (int frame = 1; frame <= frames; ++frame) track.values_[static_cast<size_t>(frame - 1)] += value(frame);
     };
-    eachFrame([&](int frame) { return valueAt(keys, frame); });
+    eachFrame([&](int frame) { return keys.at(frame); });
     if (!source.is_object()) return track;
     for (const auto& [name, value] : source.items()) {
         if (name == "keys") continue;

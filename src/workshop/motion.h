@@ -8,6 +8,27 @@
 
 namespace workshop {
 
+/// How a value goes on from one key to the next.
+enum class Way { smooth, linear, hold, in, out, back, windup, bounce, elastic };
+Way wayNamed(const std::string& name);
+double eased(Way way, double part);  ///< how far it has come; part from 0 to 1
+
+/// A value that is given on some frames: [frame, value, way to the next], ... or a single number for all.
+class Keys {
+public:
+    /// Values may be pairs, of which `axis` says which number is meant.
+    explicit Keys(const Json& source, size_t axis = 0);
+    /// With `loop` frames in a turn, the last key goes on to the first.
+    double at(double frame, double loop = 0) const;
+
+private:
+    struct Key {
+        double frame, value;
+        Way way;
+    };
+    std::vector<Key> keys_;
+};
+
 /// One value over the frames of a clip. A single number stands for all frames.
 class Track {
 public:
@@ -28,11 +49,5 @@ public:
 private:
     std::vector<double> values_;
 };
-
-/// How far one has come on the way from one key to the next; part from 0 to 1.
-double eased(const std::string& way, double part);
-
-/// The value of a list of keys at any time, of which `channel` says which number of a pair is meant.
-double valueAt(const Json& keys, double frame, int channel = 0);
 
 }  // namespace workshop

@@ -38,24 +38,47 @@ std::uint32_t packed(int blue, int green, int red, int alpha) {
     return static_cast<std::uint32_t>(blue | green << 8 | red << 16 | alpha << 24);
 }
 
-/// One box blur along the rows, written with rows and columns exchanged: twice gives both directions.
-void boxBlurTurned(const Picture& from, Picture& to, int reach) {
-    const int n = 2 * reach + 1;
-    for (int y = 0; y < from.height; ++y) {
-        const std::uint32_t* row = from.row(y);
-        std::array<int, 4> sum{n / 2, n / 2, n / 2, n / 2};
-        const auto add = [&](int x, int sign) {
-            if (x < 0 || x >= from.width) return;
-            const auto c = channels(row[x]);
-            for (size_t i = 0; i < 4; ++i) sum[i] += sign * c[i];
-        };
-        for (int x = 0; x < reach; ++x) add(x, 1);
-        for (int x = 0; x < from.width; ++x) {
-            add(x + reach, 1);
-            to.row(x)[y] = packed(sum[0] / n, sum[1] / n, sum[2] / n, sum[3] / n);
-            add(x - reach, -1);
+/// Each byte becomes the mean of its neighbours within `reach` in its channel, first along the rows, then the columns.
+void boxBlur(std::uint8_t* bytes, int width, int height, int channels, int reach) {
+    const auto length = static_cast<size_t>(width * channels);
+    const auto share = static_cast<std::uint32_t>(65536 / (2 * reach + 1) + 1);
+    const auto mean = [share](std::uint32_t sum) {
+        return static_cast<std::uint8_t>(std::min(255u, sum * share >> 16));
+    };
+    const auto step = static_cast<size_t>(channels), far = static_cast<size_t>(reach) * step;
+    std::vector<std::uint8_t> row(length + 2 * far + step);
+    for (int y = 0; y < height; ++y) {
+        std::uint8_t* line = bytes + static_cast<size_t>(y) * length;
+        std::memcpy(row.data() + far + step, line, length);  // clear to both sides
+        for (size_t channel = 0; channel < step; ++channel) {
+            std::uint32_t sum = 0;
+            for (size_t x = channel + step; x < 2 * far + step; x += step) sum += row[x];
+            for (size_t x = channel; x < length; x += step) {
+                sum += row[x + 2 * far + step];
+                sum -= row[x];
+                line[x] = mean(sum);
+            }
         }
     }
+    std::vector<std::uint32_t> sums(length);
+    std::vector<std::uint8_t> window(static_cast<size_t>(2 * reach + 1) * length);  // rows as they were
+    for (int y = 0; y < height + reach; ++y) {
+        std::uint8_t* old = window.data() + static_cast<size_t>(y % (2 * reach + 1)) * length;
+        for (size_t x = 0; x < length; ++x) sums[x] -= old[x];
+        if (y < height)
+            std::memcpy(old, bytes + static_cast<size_t>(y) * length, length);
+        else
+            std::memset(old, 0, length);
+        for (size_t x = 0; x < length; ++x) sums[x] += old[x];
+        if (y < reach) continue;
+        std::uint8_t* out = bytes + static_cast<size_t>(y - reach) * length;
+        for (size_t x = 0; x < length; ++x) out[x] = mean(sums[x]);
+    }
+}
+
+void softBlur(std::uint8_t* bytes, int width, int height, int channels, double radius) {
+    const int reach = std::max(1, static_cast<int>(std::lround(radius * 0.95)));
+    for (int pass = 0; pass < (radius < 1 ? 1 : 3); ++pass) boxBlur(bytes, width, height, channels, reach);
 }
 
 Picture halved(const Picture& picture) {
@@ -223,13 +246,7 @@ void blur(Picture& picture, double radius) {
         pen.picture(half);
         return;
     }
-    // Three box blurs are close to a soft one.
-    const int reach = std::max(1, static_cast<int>(std::lround(radius * 0.95)));
-    Picture turned(picture.height, picture.width);
-    for (int pass = 0; pass < (radius < 1 ? 1 : 3); ++pass) {
-        boxBlurTurned(picture, turned, reach);
-        boxBlurTurned(turned, picture, reach);
-    }
+    softBlur(reinterpret_cast<std::uint8_t*>(picture.pixels.data()), picture.width, picture.height, 4, radius);
 }
 
 void tint(Picture& picture, const Color& color, double amount) {
@@ -283,16 +300,26 @@ void makePaper(Picture& sheet, const Paper& paper) {
     }
 }
 
-Picture shadowOf(const Picture& sheet, double lift) {
-    Picture shadow(sheet.width, sheet.height);
-    const int dx = static_cast<int>(std::lround(lift * 0.3)), dy = static_cast<int>(std::lround(lift * 0.8));
+void drawShadow(Pen& pen, const Picture& sheet, double lift, double alpha) {
+    const Box ink = inkOf(sheet);
+    if (ink.empty()) return;
+    const double radius = lift * 0.75;
+    const int room = static_cast<int>(std::ceil(radius * 3)) + 1, width = ink.width + 2 * room,
+              height = ink.height + 2 * room;
+    Bytes soft(static_cast<size_t>(width) * static_cast<size_t>(height));
+    for (int y = 0; y < ink.height; ++y)
+        for (int x = 0; x < ink.width; ++x)
+            soft[static_cast<size_t>((y + room) * width + x + room)] =
+                static_cast<std::uint8_t>(sheet.row(y + ink.y)[x + ink.x] >> 24);
+    softBlur(soft.data(), width, height, 1, radius);
+    Picture shadow(width, height);
     const auto strength = static_cast<std::uint32_t>(shadowStrength * 256);
-    for (int y = std::max(0, dy); y < sheet.height; ++y)
-        for (int x = std::max(0, dx); x < sheet.width; ++x)
-            if (const std::uint32_t alpha = sheet.row(y - dy)[x - dx] >> 24)
-                shadow.row(y)[x] = scaled(0xFF000000 | shadowColor, alpha * strength / 255);
-    blur(shadow, lift * 0.75);
-    return shadow;
+    for (size_t i = 0; i < soft.size(); ++i)
+        if (soft[i]) shadow.pixels[i] = scaled(0xFF000000 | shadowColor, soft[i] * strength / 255);
+    cairo_save(pen);
+    cairo_translate(pen, ink.x - room + std::lround(lift * 0.3), ink.y - room + std::lround(lift * 0.8));
+    pen.picture(shadow, alpha);
+    cairo_restore(pen);
 }
 
 Bytes png(const Picture& picture) {
@@ -365,27 +392,6 @@ Bytes png(const Picture& picture) {
     chunk(file, "IDAT", data);
     chunk(file, "IEND", {});
     return file;
-}
-
-Picture readPng(const std::string& path) {
-    cairo_surface_t* surface = cairo_image_surface_create_from_png(path.c_str());
-    if (cairo_surface_status(surface) != CAIRO_STATUS_SUCCESS) {
-        cairo_surface_destroy(surface);
-        throw Fault("can't read the picture " + path);
-    }
-    Picture picture(cairo_image_surface_get_width(surface), cairo_image_surface_get_height(surface));
-    Pen(picture).picture([&] {
-        Picture copy(picture.width, picture.height);
-        const unsigned char* data = cairo_image_surface_get_data(surface);
-        const int stride = cairo_image_surface_get_stride(surface);
-        for (int y = 0; y < copy.height; ++y)
-            std::memcpy(copy.row(y), data + y * stride, static_cast<size_t>(copy.width) * 4);
-        if (cairo_image_surface_get_format(surface) == CAIRO_FORMAT_RGB24)
-            for (std::uint32_t& pixel : copy.pixels) pixel |= 0xFF000000;
-        return copy;
-    }());
-    cairo_surface_destroy(surface);
-    return picture;
 }
 
 }  // namespace workshop

@@ -68,11 +68,10 @@ struct Paper {
     int offsetX = 0, offsetY = 0;  ///< where the sheet's corner lies on the endless paper that it's cut from
 };
 void makePaper(Picture& sheet, const Paper& paper);
-/// The sheet's shadow alone, in a picture of the same size.
-Picture shadowOf(const Picture& sheet, double lift);
+/// The shadow that a sheet throws on what lies `lift` pixels below it.
+void drawShadow(Pen& pen, const Picture& sheet, double lift, double alpha);
 
 /// PNG with straight alpha, packed on all cores.
 Bytes png(const Picture& picture);
-Picture readPng(const std::string& path);
 
 }  // namespace workshop

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "engine/cipher.h"
+#include "workshop/fault.h"
 #include "workshop/picture.h"
 
 #include <string>
@@ -10,11 +12,12 @@ namespace workshop {
 
 /// Text that the game deciphers.
 inline std::string encipher(const std::string& text) {
-    return text;
+    if (const auto sealed = Util::encryptString(text)) return *sealed;
+    throw Fault("an empty text can't be enciphered");
 }
-/// Archives without an ending, and sounds.
+/// Archives without an ending, and music.
 inline Bytes scramble(const Bytes& bytes) {
-    return bytes;
+    return Util::encryptZip(bytes);
 }
 
 }  // namespace workshop

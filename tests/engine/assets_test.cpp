@@ -199,23 +199,18 @@ TEST_F(Assets, NothingArrivesAfterTheOwnersEnd) {
 }
 
 TEST_F(Assets, LargePicturesReachTheCardInSeveralTicks) {
-    constexpr int side = 2048;
-    constexpr std::size_t size = std::size_t{side} * side * 4;
+    constexpr int side = 2048;  // 16 MB
     const Bytes png = files.png(side, side), xml = TestFiles::atlas("r", side, side);
     const Bytes bundle = files.zip({{"a.png", png}, {"a.xml", xml}, {"b.png", png}, {"b.xml", xml}});
     LoadSegment* segment = assets.addLoadSegment("segment");
-    segment->addFile({.type = "Texture", .name = "1", .path = files.write("1.png", png)});
-    segment->addFile({.type = "Texture", .name = "2", .path = files.path("1.png")});
-    segment->addFile({.type = "GafBundle", .name = "3", .path = files.write("3.zip", bundle)});
+    segment->addFile({.type = "Texture", .name = "picture", .path = files.write("picture.png", png)});
+    segment->addFile({.type = "GafBundle", .path = files.write("bundle.zip", bundle)});
     segment->load();
-    std::size_t most = 0;
-    for (int i = 0; i < 20; ++i) {
-        const std::size_t before = Texture::bytes();
-        stage.tick();
-        most = std::max(most, Texture::bytes() - before);
-    }
+    int ticks = 0;
+    for (; log.empty() && ticks < 100; ++ticks) stage.tick();
     EXPECT_EQ(log, "segment ");
-    EXPECT_EQ(most, size);
+    EXPECT_GE(ticks, 3);
+    EXPECT_LE(ticks, 5);
 }
 
 }  // namespace

@@ -10,16 +10,22 @@
 #include <map>
 #include <string>
 
-/// A folder of small game files that lives as long as the test.
+/// A folder of small game files.
 class TestFiles {
 public:
     using Entries = std::map<std::string, stage::Bytes>;
 
+    /// One that lives as long as the test.
     TestFiles()
-        : folder_(testing::TempDir() + "tobrin_" + testing::UnitTest::GetInstance()->current_test_info()->name()) {
+        : TestFiles(testing::TempDir() + "tobrin_" + testing::UnitTest::GetInstance()->current_test_info()->name()) {
+        stays_ = false;
+    }
+    explicit TestFiles(std::string folder) : folder_(std::move(folder)) {
         std::filesystem::create_directories(folder_);
     }
-    ~TestFiles() { std::filesystem::remove_all(folder_); }
+    ~TestFiles() {
+        if (!stays_) std::filesystem::remove_all(folder_);
+    }
     TestFiles(const TestFiles&) = delete;
 
     std::string path(const std::string& name) const { return folder_ + "/" + name; }
@@ -85,4 +91,5 @@ public:
 
 private:
     std::string folder_;
+    bool stays_ = true;
 };

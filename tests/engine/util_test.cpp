@@ -99,12 +99,22 @@ TEST_F(Utilities, TheDistortionDriftsAsLongAsItIsShown) {
     EXPECT_EQ(Texture::count(), textures);
 }
 
-TEST_F(Utilities, AFilmThatCannotPlayEndsAtOnce) {
-    bool ended = false;
-    Film* film = Util::playVideo(owner, stage.root, {10, 20}, "no/such/film.mp4", [&] { ended = true; });
-    run(2);
-    EXPECT_TRUE(ended);
-    EXPECT_TRUE(film->closed());
+TEST_F(Utilities, AFilmComesWithItsFirstPictureAndClosesAtItsEnd) {
+    const std::pair<std::string, std::size_t> films[] = {{TEST_FILES "../stage/film.mp4", 2}, {"no/such/film.mp4", 1}};
+    for (const auto& [path, children] : films) {
+        Container layer;
+        layer.add(&quad);
+        bool ended = false;
+        Film* film = Util::playVideo(owner, layer, {10, 20}, path, [&] {
+            ended = true;
+            EXPECT_TRUE(film->closed());
+        });
+        for (int i = 0; i < 600 && !ended; ++i) stage.tick();
+        EXPECT_TRUE(ended);
+        EXPECT_EQ(layer.children().size(), children);
+        EXPECT_EQ(layer.indexOf(&quad), static_cast<int>(children) - 1) << "the film lies behind";
+        owner.release(film);
+    }
 }
 
 }  // namespace

@@ -47,7 +47,8 @@ TEST_F(LevelTest, FrameListenersHoldToTheClipsLengthAndForgetClipsThatAreGone) {
     auto* clip = make<stage::Clip>(stage.clock, &forty);
     int ends = 0, stands = 0;
     for (int i = 0; i < 2; ++i) level.setOnGafMcFrame(clip, 50, [&] { ++ends; });
-    level.setOnGafMcFrame(clip, 40, [&] { ++stands; }, "loop");
+    level.setOnGafMcFrame(
+        clip, 40, [&] { ++stands; }, "loop");
     clip->stopAt(39);
     stage.tick();
     EXPECT_EQ(ends, 0);
@@ -99,7 +100,8 @@ TEST_F(LevelTest, TheWheelGoesCloseToTheHeroAndTheEndOfPlayBack) {
     EXPECT_DOUBLE_EQ(zoomed->scaleX, 1.2);
     EXPECT_NEAR(zoomed->x, 0, 1e-9);
     EXPECT_NEAR(zoomed->y, -216, 1e-9);
-    level.levelEnding();
+    level.getSignals().setState("gameplay_phase", "ending");
+    level.getZoomManager().leave();
     player.run(0.6);
     EXPECT_EQ(zoomed->scaleX, 1);
     EXPECT_NEAR(zoomed->y, 0, 1e-9);
@@ -153,10 +155,10 @@ TEST_F(LevelTest, SortObjectsLieInTheOrderOfTheirFeetBelowAllOthers) {
     layers.addSortObject(layer, &cart, 227);
     layers.addSortObject(layer, &gone, 0);
     hero.y = 900, cart.y = 730;
-    layers.sortLayer(layer);
+    layers.sort();
     EXPECT_EQ(layer->children(), (std::vector<stage::DisplayObject*>{&cart, &hero, &over}));
     hero.y = 890;
-    layers.sortLayer(layer);
+    layers.sort();
     EXPECT_EQ(layer->children(), (std::vector<stage::DisplayObject*>{&hero, &cart, &over}));
 }
 

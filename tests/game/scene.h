@@ -13,8 +13,13 @@
 struct Scene : testing::Test {
     struct Game : BasicLevel {
         Game() : BasicLevel("level4") {}
+        using BasicLevel::assetsManager;
+        using BasicLevel::buttonSettings;
+        using BasicLevel::createWatermark;
         using BasicLevel::layerLevel;
         using BasicLevel::layersManager;
+        using BasicLevel::notebook;
+        using BasicLevel::panelGUI;
         stage::DisplayObject* getHeroSprite() override { return hero; }
         stage::DisplayObject* hero = nullptr;
     };

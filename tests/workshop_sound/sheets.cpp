@@ -150,6 +150,8 @@ TEST(Sheets, AFaultNamesItsFileEntryAndKey) {
         {R"({"it": {"mood": "lake", "themes": {"A": "1:x"}}})", {"it", "themes", "A", "x"}},
         {R"({"it": {"mood": "lake", "instruments": [{"play": "theme", "with": "tuba"}]}})",
          {"it", "instrument 1", "with", "tuba"}},
+        {R"({"it": {"mood": "lake", "themes": {"C": "1:90"}}})", {"it", "themes", "C", "longer"}},
+        {R"({"it": {"mood": "lake", "beats": 4}})", {"it", "rhythms", "two bars"}},
         {R"({"it": {"kit": "door")", {"parse error"}},
     };
     for (const auto& [text, parts] : cases) {

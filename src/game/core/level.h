@@ -2,6 +2,7 @@
 
 #include "connect/level.h"
 #include "connect/signals.h"
+#include "engine/util.h"
 #include "stage/clip.h"
 #include "stage/owner.h"
 
@@ -14,6 +15,7 @@ class AssetsManager;
 class Cursor;
 class Inventory;
 class PanelGUI;
+class SingleSound;
 class SoundManager;
 class SoundsDefinition;
 class TouchManager;
@@ -83,6 +85,18 @@ stage::Clip* getGafMovieClip(const std::string& key);
 stage::Image* getImage(const std::string& key, const std::string& atlasKey = "");
 stage::TweenRef startTween(stage::DisplayObject* object, double seconds, const stage::TweenParams& params,
                            std::function<void()> then = nullptr);
+/// Plays one of the level's sounds once.
+SingleSound* playSound(const std::string& key, double delay = 0);
+/// Lets the object shimmer, where the configuration allows it.
+void addDistortionTo(stage::DisplayObject* object, double strengthX = 5, double strengthY = 5, double speed = 20);
+
+/// What the configuration says for all levels.
+template <class T>
+T sysSetting(const char* key, T otherwise) {
+    const auto& config = GlobalParametrs::level->getSysConfig();
+    const auto sys = config.find("sys");
+    return sys == config.end() ? otherwise : sys->value(key, otherwise);
+}
 
 /// A wait of a story for a clip's frame, held to the clip's length.
 stage::Wait frame(stage::Clip* clip, int frame);

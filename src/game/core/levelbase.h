@@ -1,15 +1,41 @@
 #pragma once
 
+#include "engine/animobserver.h"
+#include "engine/assets.h"
 #include "game/core/level.h"
+#include "game/core/managers/cheatmanager.h"
 #include "stage/stage.h"
 
 #include <deque>
 #include <string>
 #include <utility>
 
+class AudioListener;
+class ButtonSettings;
+class EraseArea;
+class HelpNotebook;
+class Preloader;
+class SingleSound;
+
+/// A level's own files by their names. They lie in its folder, or together in the archive "assets_" + level.
+struct LevelFiles {
+    std::vector<std::string> music{};  ///< none: the level's name + "_background_1"
+    std::vector<std::string> sceneSounds{"scene_sounds"};
+    std::vector<std::string> gafBundles{"gaf_main"};
+    std::vector<std::string> atlases{"texture_atlas"};
+    bool startsMusic = true;  ///< the first one, as soon as it's in
+};
+
 /// What every level stands on, whatever its scene is built with: the bus, the managers, the heartbeat, the phases and
 /// the end.
 class LevelBase : public ILevel, public IBasicLevel {
+    stage::Owner owner_;
+    std::string levelName_;
+    LevelFiles files_;
+    LevelData levelData_;
+    nlohmann::json sysConfig_;
+    stage::Container* root_;
+
 public:
     ~LevelBase() override;
 
@@ -21,9 +47,9 @@ public:
     stage::Owner& getOwner() final { return owner_; }
     const std::string& getLevelName() const final { return levelName_; }
     SignalsManager& getSignals() final { return signals; }
-    AssetsManager& getAssetsManager() final { return *assetsManager; }
+    AssetsManager& getAssetsManager() final { return assetsManager; }
     SoundManager& getSoundManager() final { return *soundManager; }
-    SoundsDefinition* sceneSounds() final { return sceneSounds_; }
+    SoundsDefinition* sceneSounds() final { return sceneSoundsMain; }
     TouchManager& getTouchManager() final { return *touchManager; }
     Inventory& getInventory() final { return *inventory; }
     Cursor& getCursor() final { return *cursor; }
@@ -31,7 +57,8 @@ public:
     Zoom& getZoomManager() final { return *zoom; }
     int addForUpdate(std::function<void()> f) final;
     void removeForUpdate(int id) final;
-    void setOnGafMcFrame(stage::Clip* clip, int frame, std::function<void()> f, std::string_view type = "once") final;
+    void setOnGafMcFrame(stage::Clip* clip, int frame, std::function<void()> f,
+                         std::string_view type = "once") override;
     void setTimer(std::function<void()> f, double milliseconds) final;
     stage::Point getMouse() const final { return mouse_; }
     const LevelData& getLevelData() const final { return levelData_; }
@@ -40,7 +67,6 @@ public:
     stage::Container* getLayerGame() final { return layerGame; }
     stage::Container* getNotebookLayer() final { return layerNotebook; }
     stage::Quad* getBlackOver() final { return screenBlackOver; }
-    stage::DisplayObject* getHeroSprite() override { return nullptr; }
 
     /// The player has control from now on.
     void levelStarting();
@@ -55,8 +81,38 @@ public:
                              std::string_view style = "easeOut");
 
 protected:
-    LevelBase(std::string levelName, std::string_view firstPhase);
+    SignalsManager signals;
+    AssetsManager assetsManager;
+    SoundManager* soundManager = nullptr;
+    TouchManager* touchManager = nullptr;
+    Inventory* inventory = nullptr;
+    Cursor* cursor = nullptr;
+    PanelGUI* panelGUI = nullptr;
+    Zoom* zoom = nullptr;
+    stage::Container* layerGame = nullptr;
+    stage::Container* layerNotebook = nullptr;
+    stage::Quad* screenBlackOver = nullptr;
+    Preloader* preloader = nullptr;
+    ButtonSettings* buttonSettings = nullptr;
+    HelpNotebook* notebook = nullptr;  ///< made by levels that have one, before their watermarks
+    CheatManager cheatManager;
 
+    SoundsDefinition* sceneSoundsMain = nullptr;  ///< of the first file of scene sounds
+    SoundsDefinition* sceneSoundsSys = nullptr;
+    SingleSound* musicMain = nullptr;
+    AudioListener* audioListenerCamera = nullptr;
+    AudioListener* audioListenerTobrin =
+        nullptr;  ///< follows the hero while "audio_listener_tobrin_target" is "tobrin"
+
+    double heroSpeed = 0;                ///< pixels a second, as all speeds
+    double blackOverStartFadeDelay = 0;  ///< seconds
+
+    LevelBase(std::string levelName, LevelFiles files);
+
+    /// Names further files before it calls the base, which begins to load.
+    virtual void loadAssets();
+    /// The music and the scene sounds are in. The base makes what their files describe.
+    virtual void initSounds();
     /// Builds the scene; all files are in.
     virtual void init();
     virtual void createSecret(const std::string& /*secretName*/) {}
@@ -71,19 +127,9 @@ protected:
 
     void play(stage::Story story) { owner_.play(std::move(story)); }
 
-    SignalsManager signals;
-    AssetsManager* assetsManager = nullptr;
-    SoundManager* soundManager = nullptr;
-    TouchManager* touchManager = nullptr;
-    Inventory* inventory = nullptr;
-    Cursor* cursor = nullptr;
-    PanelGUI* panelGUI = nullptr;
-    Zoom* zoom = nullptr;
-    stage::Container* layerGame = nullptr;
-    stage::Container* layerNotebook = nullptr;
-    stage::Quad* screenBlackOver = nullptr;
-    SoundsDefinition* sceneSounds_ = nullptr;
-
+    /// Hides an object in the scene, where only the notebook's magnifier shows it.
+    EraseArea* createWatermark(double x, double y, double width, double height, stage::Container* layer,
+                               stage::DisplayObject* object);
     /// A quad over the whole screen, which takes no touches.
     stage::Quad* makeCover(std::uint32_t color);
 
@@ -92,25 +138,20 @@ private:
         int id;  ///< 0: ended
         std::function<void()> f;
     };
-    struct FrameListener {
-        stage::Clip* clip;  ///< null: ended
-        std::shared_ptr<const bool> alive;
-        int frame;
-        std::function<void()> f;
-        bool loop;
-    };
 
+    void readConfig();
+    void addLevelFiles();
+    void loadingComplete();
+    /// Tells the host that the level can't be played.
+    void fail(const std::string& reason);
+    /// Tweens the volume of a sound group.
+    void fadeSounds(const std::string& group, const VolumeChange& change);
     void takeTouch(const stage::Touch& touch);
     void takeKey(const stage::KeyEvent& key);
 
-    stage::Owner owner_;
-    std::string levelName_;
-    LevelData levelData_;
-    nlohmann::json sysConfig_;
-    stage::Container* root_;
     stage::Point mouse_;
     std::deque<Update> updates_;  // both stay in place while a callback adds another
-    std::deque<FrameListener> frameListeners_;
+    AnimObserver animObserver_{owner_};
     int lastUpdate_ = 0;
     bool active_ = true;
 };

@@ -22,10 +22,24 @@ void head(Call& call, Cut& cut) {
     const double x = w / 2 + 4, y = h / 2 + 3, rx = w / 2, ry = h / 2;
     if (kind == "tin") {  // a dome with a dark visor
         cut.sheet({.lift = 1.5, .edge = 1, .grain = 0.3});
-        cut.shape(smooth({{x, y - ry}, {x + rx * 0.72, y - ry * 0.72}, {x + rx, y + ry * 0.1}, {x + rx * 0.9, y + ry * 0.86}, {x, y + ry}, {x - rx * 0.9, y + ry * 0.86}, {x - rx, y + ry * 0.1}, {x - rx * 0.72, y - ry * 0.72}}), cut.fade(skin.lighter(0.24), skin.darker(0.24)));
+        cut.shape(smooth({{x, y - ry},
+                          {x + rx * 0.72, y - ry * 0.72},
+                          {x + rx, y + ry * 0.1},
+                          {x + rx * 0.9, y + ry * 0.86},
+                          {x, y + ry},
+                          {x - rx * 0.9, y + ry * 0.86},
+                          {x - rx, y + ry * 0.1},
+                          {x - rx * 0.72, y - ry * 0.72}}),
+                  cut.fade(skin.lighter(0.24), skin.darker(0.24)));
         for (const double side : {-0.94, 0.9}) cut.disc({x + side * rx, y + ry * 0.2}, rx * 0.1, skin.darker(0.35));
         cut.sheet({.lift = 0, .edge = 0.6, .grain = 0.1});
-        cut.shape(smooth({{x - rx * 0.46, y - ry * 0.34}, {x + rx * 0.2, y - ry * 0.46}, {x + rx * 0.84, y - ry * 0.3}, {x + rx * 0.9, y + ry * 0.34}, {x + rx * 0.2, y + ry * 0.56}, {x - rx * 0.5, y + ry * 0.4}}), call.color("dark").darker(0.1), call.color("dark").lighter(0.08));
+        cut.shape(smooth({{x - rx * 0.46, y - ry * 0.34},
+                          {x + rx * 0.2, y - ry * 0.46},
+                          {x + rx * 0.84, y - ry * 0.3},
+                          {x + rx * 0.9, y + ry * 0.34},
+                          {x + rx * 0.2, y + ry * 0.56},
+                          {x - rx * 0.5, y + ry * 0.4}}),
+                  call.color("dark").darker(0.1), call.color("dark").lighter(0.08));
         return;
     }
     cut.sheet(skinSheet);
@@ -302,8 +316,14 @@ void skirt(Call& call, Cut& cut) {
     }
     outline.push_back({w * 0.07, h * 0.7});
     cut.shape(smooth(outline), color.lighter(0.08), color.darker(0.12));
-    for (const double across : {-0.4, 0.05, 0.5}) cut.line("M" + number(m + across * waist) + " " + number(h * 0.2) + "L" + number(m + across * w * 0.42) + " " + number(h * 0.76), color.darker(0.16), 1);
-    if (trim.alpha > 0) cut.shape(smooth({{m - waist - 1, 1.5}, {m + waist + 1, 1.5}, {m + waist + 1.6, 6}, {m, 7.5}, {m - waist - 1.6, 6}}), trim);
+    for (const double across : {-0.4, 0.05, 0.5})
+        cut.line("M" + number(m + across * waist) + " " + number(h * 0.2) + "L" + number(m + across * w * 0.42) + " " +
+                     number(h * 0.76),
+                 color.darker(0.16), 1);
+    if (trim.alpha > 0)
+        cut.shape(
+            smooth({{m - waist - 1, 1.5}, {m + waist + 1, 1.5}, {m + waist + 1.6, 6}, {m, 7.5}, {m - waist - 1.6, 6}}),
+            trim);
 }
 
 void limb(Call& call, Cut& cut) {

@@ -254,7 +254,7 @@ void Cut::open(Point to, double turn, double scaleX, double scaleY) {
 
 std::string Cut::svg() const {
     return "<svg xmlns=\"http://www.w3.org/2000/svg\" width=\"" + number(width_) + "\" height=\"" + number(height_) +
-           "\"><defs>" + definitions_ + "</defs>" + body_ + (inSheet_ ? "</g>" : "") + "</svg>";
+           "\"" + view_ + "><defs>" + definitions_ + "</defs>" + body_ + (inSheet_ ? "</g>" : "") + "</svg>";
 }
 
 }  // namespace workshop::kit

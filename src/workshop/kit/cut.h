@@ -70,6 +70,10 @@ public:
         const char* blend = "normal";
     };
     void size(double width, double height) { width_ = width, height_ = height; }
+    /// All coordinates are those of a box of this size, stretched to the thing's.
+    void view(double width, double height) {
+        view_ = " viewBox=\"0 0 " + number(width) + " " + number(height) + "\" preserveAspectRatio=\"none\"";
+    }
     /// What follows lies on a new sheet of paper.
     void sheet(const Sheet& sheet);
     void sheet(double lift = 3) { sheet(Sheet{.lift = lift}); }
@@ -95,7 +99,7 @@ public:
 
 private:
     static std::string paint(const Color& color) { return color.hex(); }
-    std::string definitions_, body_;
+    std::string definitions_, body_, view_;
     int gradients_ = 0;
     bool inSheet_ = false;
     double width_ = 100, height_ = 100;
@@ -108,6 +112,6 @@ struct Thing {
 };
 // The chapters of the kit.
 extern const std::vector<Thing> natureThings, landThings, builtThings, machineThings, signThings, lightThings,
-    bodyThings;
+    bodyThings, creatureThings;
 
 }  // namespace workshop::kit

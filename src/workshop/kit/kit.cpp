@@ -22,7 +22,8 @@ const std::vector<Chapter>& chapters() {
                                              {"Machines", machineThings},
                                              {"Paper, signs and pictograms", signThings},
                                              {"Light and air", lightThings},
-                                             {"Bodies", bodyThings}};
+                                             {"Bodies", bodyThings},
+                                             {"Creatures", creatureThings}};
     return all;
 }
 
@@ -74,7 +75,8 @@ std::vector<Call::Asked> parametersOf(const Thing& thing) {
 
 std::string manual() {
     std::string text =
-        "# The kit\n\nWritten by `workshop manual`; don't edit it. Sizes are pixels; colours are palette names or "
+        "# The kit\n\nWritten by `workshop manual`; don't edit it. Every parameter can be left out; then it's the "
+        "value behind `=`, or the first of its words. Sizes are pixels; colours are palette names or "
         "texts as "
         "art/README.md explains. `seed` works for all.\n";
     for (const Chapter& chapter : chapters()) {
@@ -83,8 +85,10 @@ std::string manual() {
             text += std::string("\n### ") + thing.name + "\n" + thing.about + "\n\n";
             for (const Call::Asked& asked : parametersOf(thing)) {
                 if (asked.name == "seed") continue;
-                text += "- `" + asked.name + "` (" + asked.fallback + "): " + asked.about;
+                text += "- `" + asked.name + "`";
                 for (size_t i = 0; i < asked.choices.size(); ++i) text += (i ? ", " : ": ") + asked.choices[i];
+                if (asked.choices.empty()) text += " = " + asked.fallback;
+                if (!asked.about.empty()) text += (asked.choices.empty() ? ": " : "; ") + asked.about;
                 text += "\n";
             }
         }

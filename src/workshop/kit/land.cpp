@@ -63,7 +63,7 @@ void mountains(Call& call, Cut& cut) {
     const std::string kind = call.choice("kind", {"peaks", "hills", "cliffs"}, "");
     const double w = call.number("width", 1920, ""), h = call.number("height", 420, "of the highest one");
     const Color color = call.color("color", "far", ""),
-                foot = call.color("foot", "mist", "colour at the bottom, where mist lies");
+                foot = call.color("base", "mist", "colour at the bottom, where mist lies");
     Random& random = call.random;
     cut.size(w, h);
     const int points = kind == "hills" ? static_cast<int>(w / 90) + 4 : static_cast<int>(w / 26) + 6;
@@ -224,7 +224,7 @@ void water(Call& call, Cut& cut) {
 
 void cloud(Call& call, Cut& cut) {
     const double w = call.number("width", 420, ""), h = call.number("height", 150, "");
-    const Color color = call.color("color", "mist+0.3", ""), foot = call.color("foot", "mist", "");
+    const Color color = call.color("color", "mist+0.3", ""), foot = call.color("base", "mist", "");
     const double soft = call.number("soft", 0, "blur of its edge, in pixels");
     Random& random = call.random;
     cut.size(w, h);

@@ -189,7 +189,7 @@ void tree(Call& call, Cut& cut) {
 void forest(Call& call, Cut& cut) {
     const double w = call.number("width", 1920, ""), h = call.number("height", 380, "of the tallest tree");
     const Color color = call.color("color", "mid", ""),
-                foot = call.color("foot", "mid~mist:0.5", "colour at the bottom");
+                foot = call.color("base", "mid~mist:0.5", "colour at the bottom");
     const int trees = call.count("trees", static_cast<int>(w / 46), "how many");
     const std::string kind = call.choice("kind", {"pine", "leafy", "mixed"}, "");
     Random& random = call.random;

@@ -61,7 +61,7 @@ struct Layer {
 
     Signal make(Random random, double period) const {
         const double tune = semitones(pitch + vary * random.about(0, 1));
-        Take take{dials, random, tune, period, period > 0 && recipe.steady ? seam : 0};
+        Take take{dials, random, tune, period, period > 0 ? seam : 0};
         Signal out = recipe.make(take);
         if (lowest > 0) lowCut(out, lowest);
         if (highest > 0) highCut(out, highest);
@@ -88,7 +88,10 @@ void addLayer(Audio& mix, Dials& dials, Random& random) {
                       dials.number("fade_in", 0, 0, longest),
                       dials.number("fade_out", 0, 0, longest),
                       dials.list("envelope")};
-    const double period = mix.loop ? static_cast<double>(mix.size()) / sampleRate : 0;
+    // Within a loop, what is shorter than it comes and goes as an event; the rest runs through without an end.
+    const bool runsThrough =
+        mix.loop && recipe.steady && samples(dials.number("length", 0, 0.01, longest)) == mix.size();
+    const double period = runsThrough ? static_cast<double>(mix.size()) / sampleRate : 0;
     double even = 0;
     for (int i = 0; i < repeat; ++i) {
         const Random left(random.bits()), right(random.bits());
@@ -148,16 +151,15 @@ Audio makeEffect(const Json& entry, const std::string& name) {
     const double wet = dials.amount("reverb", 0.12);
     const Room& room = roomNamed(dials.word("room", roomNames()));
     if (mix.loop && !dials.has("length")) throw Fault("length: a loop needs its length in seconds");
-    const double length = dials.number("length", 0, 0.02, longest);
+    const double length = dials.number("length", 0, mix.loop ? 2 * seam : 0.02, longest);
     if (mix.loop) mix.left.resize(samples(length)), mix.right.resize(samples(length));
     if (dials.has("layers")) {
         const Json& layers = dials.list("layers");
         for (size_t i = 0; i < layers.size(); ++i) {
             at("layer " + std::to_string(i + 1), [&] {
                 Json layer = layers[i];
-                if (mix.loop && layer.is_object() && !layer.contains("length") &&
-                    recipeNamed(layer.value("kit", "")).steady)
-                    layer["length"] = length;
+                const bool fills = mix.loop && layer.is_object() && !layer.contains("length");
+                if (fills && recipeNamed(layer.value("kit", "")).steady) layer["length"] = length;
                 Dials own(layer);
                 addLayer(mix, own, random);
                 own.close();

@@ -61,7 +61,10 @@ Chord readChord(const std::string& text, const Scale& scale) {
                 fail();
         }
     }
-    Chord chord{{above(0), third, above(4)}, 0};
+    Chord chord{{above(0), third, above(4)}};
+    if (std::abs(third - above(2)) == 1 && text.find_first_of("Mm") < stroke) {
+        chord.natural = octave(above(2)), chord.bent = third - above(2);
+    }
     chord.tones.insert(chord.tones.end(), added.begin(), added.end());
     for (int& tone : chord.tones) tone = octave(tone);
     chord.bass = chord.tones[0];
@@ -101,6 +104,9 @@ int keyNamed(const std::string& name) {
     return 57 + octave(pitch - 9);
 }
 
+int Chord::bend(int semitone) const {
+    return octave(semitone) == natural ? semitone + bent : semitone;
+}
 bool Chord::has(int semitone) const {
     return std::ranges::find(tones, octave(semitone)) != tones.end();
 }

@@ -19,6 +19,8 @@ int keyNamed(const std::string& name);
 struct Chord {
     std::vector<int> tones;  ///< the root first
     int bass = 0;
+    int natural = 0, bent = 0;  ///< a third that isn't the scale's own: where it would be, and how far it is from there
+    int bend(int semitone) const;  ///< takes a note of the scale along with the third
     bool has(int semitone) const;
     bool grates(int semitone) const;  ///< lies a half tone above one of its notes
 };

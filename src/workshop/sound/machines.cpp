@@ -242,9 +242,9 @@ Signal glow(Take& t) {
 
 const std::vector<Recipe>& machineRecipes() {
     static const std::vector<Recipe> all = {
-        {"motor", motor, true}, {"machine", machine, true}, {"slide", slide}, {"steam", steam, true},
-        {"hum", hum, true},     {"spark", spark, true},     {"beep", beep},   {"robot", robot},
-        {"zap", zap},           {"alarm", alarm, true},     {"magic", magic}, {"glow", glow, true},
+        {"motor", motor, true}, {"machine", machine, true}, {"slide", slide},       {"steam", steam, true},
+        {"hum", hum, true},     {"spark", spark, true},     {"beep", beep},         {"robot", robot},
+        {"zap", zap},           {"alarm", alarm, true},     {"magic", magic, true}, {"glow", glow, true},
     };
     return all;
 }

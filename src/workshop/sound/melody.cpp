@@ -38,8 +38,8 @@ double accent(const Ground& ground, double beat) {
 
 /// How badly a note sits on its chord.
 double friction(const Ground& ground, const MelodyNote& note) {
-    const int pitch = ground.scale.semitonesOf(note.degree);
     const Chord& chord = chordAt(ground, note.beat);
+    const int pitch = chord.bend(ground.scale.semitonesOf(note.degree));
     if (chord.has(pitch)) return 0;
     const double weight = accent(ground, note.beat) * (0.8 + 0.9 * std::min(note.length, 3.0));
     return weight * (chord.grates(pitch) ? 2.4 : 1);
@@ -155,10 +155,15 @@ Melody readMelody(const std::string& text, double& beats) {
     return out;
 }
 
-std::vector<double> readRhythm(const std::string& text) {
+std::vector<double> readRhythm(const std::string& text, double beats) {
     std::vector<double> out;
     std::istringstream words(text);
     for (std::string word; words >> word;) out.push_back(numberIn(word, text));
+    double sum = 0;
+    for (double length : out) sum += std::abs(length);
+    if (std::abs(sum - beats) > 0.01 || std::ranges::none_of(out, [](double length) { return length > 0; })) {
+        throw Fault("\"" + text + "\" must hold notes and fill two bars");
+    }
     return out;
 }
 

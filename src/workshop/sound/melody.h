@@ -19,8 +19,8 @@ using Melody = std::vector<MelodyNote>;
 /// Strokes between bars are for the reader only.
 Melody readMelody(const std::string& text, double& beats);
 
-/// Reads "2 1 -1 4": beats of notes, and with a minus of rests.
-std::vector<double> readRhythm(const std::string& text);
+/// Reads "2 1 -1 4": beats of notes, and with a minus of rests; `beats` in all.
+std::vector<double> readRhythm(const std::string& text, double beats);
 
 /// What a melody has to fit.
 struct Ground {

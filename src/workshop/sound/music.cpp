@@ -23,6 +23,7 @@ constexpr double slowing = 0.05;       // how much slower a section's last bar i
 constexpr double unevenness = 0.008;   // seconds that a player comes early or late
 constexpr double airHz = 2200;         // above it the mix is lifted a little,
 constexpr float air = 1.3F;            // by the square of this factor
+constexpr double evenness = 0.4;       // how much of the difference between soft and strong sections is taken away
 constexpr int strongest = 9;           // of a section's force
 
 constexpr int figureLow = 52, bassLow = 36, chordsLow = 50, chordsHigh = 70, counterLow = 53, sparkleLow = 76;
@@ -106,9 +107,7 @@ void playTheme(const Piece& piece, const Section& section, const Player& player,
     for (size_t i = 0; i < section.theme.size(); ++i) {
         const MelodyNote& note = section.theme[i];
         const Chord& chord = (*section.chords)[static_cast<size_t>(note.beat / piece.beats + 1e-6)];
-        int pitch = piece.scale.semitonesOf(note.degree);
-        // The chord may have bent the scale: a raised third takes the melody with it.
-        if (!chord.has(pitch) && chord.has(pitch + 1) && !chord.has(pitch - 1) && note.length >= 1) ++pitch;
+        int pitch = chord.bend(piece.scale.semitonesOf(note.degree));
         if (below) {  // a third or a sixth under the long notes
             if (note.length < 1) continue;
             pitch -= 3;
@@ -323,9 +322,14 @@ Piece readPiece(Dials& dials, Random& random) {
         const std::string key(1, letter);
         double beats = 0;
         Melody motif;
-        if (themes.contains(key))
-            motif = at("themes: " + key, [&] { return readMelody(chosen(themes[key], random), beats); });
-        const std::vector<double> rhythm = at("rhythms", [&] { return readRhythm(chosen(rhythms, random)); });
+        if (themes.contains(key)) {
+            at("themes: " + key, [&] {
+                motif = readMelody(chosen(themes[key], random), beats);
+                if (beats > piece.beats * static_cast<double>(chords.size())) throw Fault("is longer than its chords");
+            });
+        }
+        const std::vector<double> rhythm =
+            at("rhythms", [&] { return readRhythm(chosen(rhythms, random), 2 * piece.beats); });
         melodies[letter] = composeMelody(ground, rhythm, motif, random);
     }
     std::istringstream form(dials.text("form", "A3 A6 B5 A8"));
@@ -432,6 +436,7 @@ Audio makeMusic(const Json& entry, const std::string& name) {
         for (float& x : mixed.left) x = left.shelf(x, air);
         for (float& x : mixed.right) x = right.shelf(x, air);
     });
+    evenOut(dry, evenness);
     master(dry, loudnessThroughout(dry), musicLoudness + level);
     return dry;
 }

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <array>
+#include <numeric>
 
 namespace workshop::sound {
 
@@ -11,6 +12,7 @@ constexpr double deepest = 28;                     // Hz; what lies below only m
 constexpr double ceiling = -1.5;                   // dB; leaves the packing some way to overshoot
 constexpr double mostSqueezed = 7;                 // dB that the limiter may take from a peak
 constexpr double turnDown = 0.005, turnUp = 0.15;  // seconds, of the limiter
+constexpr double rideTime = 2.5;                   // seconds before and after that count
 constexpr double block = 0.2, hop = 0.1;           // seconds, of the loudness measure
 
 const std::vector<Room> rooms = {
@@ -175,6 +177,27 @@ double loudnessThroughout(const Audio& audio) {
         return count > 0 ? sum / count : 1e-12;
     };
     return level(middle(middle(1e-7) / 10));
+}
+
+void evenOut(Audio& loop, double part) {
+    const std::vector<double> all = powers(loop);
+    const size_t count = all.size(), step = samples(hop), reach = samples(rideTime) / step;
+    const double middle = std::accumulate(all.begin(), all.end(), 0.0) / static_cast<double>(count);
+    std::vector<double> gains;
+    for (size_t i = 0; i < count; ++i) {
+        double around = 0;
+        for (size_t k = 0; k <= 2 * reach; ++k) around += all[(i + k + count * reach - reach) % count];
+        around /= static_cast<double>(2 * reach + 1);
+        gains.push_back(std::pow(middle / around, part / 2));
+    }
+    for (size_t i = 0; i < loop.size(); ++i) {
+        const double place = static_cast<double>(i) / static_cast<double>(loop.size()) * static_cast<double>(count);
+        const auto whole = std::min(static_cast<size_t>(place), count - 1);
+        const double next = gains[(whole + 1) % count];
+        const auto gain =
+            static_cast<float>(gains[whole] + (next - gains[whole]) * (place - static_cast<double>(whole)));
+        loop.left[i] *= gain, loop.right[i] *= gain;
+    }
 }
 
 void master(Audio& audio, double loudness, double target) {

@@ -28,6 +28,9 @@ void reverberate(Audio& sent, const Room& room, double start, double period);
 double loudestMoment(const Audio& audio);
 double loudnessThroughout(const Audio& audio);
 
+/// Rides the fader of a loop: takes a part of the slow differences in loudness away.
+void evenOut(Audio& loop, double part);
+
 /// Brings a finished mix to a loudness, without rumble and clipping.
 void master(Audio& audio, double loudness, double target);
 

@@ -18,9 +18,9 @@ struct Ground {
 };
 
 const std::vector<Ground> grounds = {
-    {"wood", 95, 0.7, "hollow", 170, 0.55, 1400, 0.25, 0.03, 900},
+    {"wood", 105, 0.45, "wood", 235, 0.85, 1700, 0.45, 0.035, 900},
     {"stone", 85, 0.5, "stone", 420, 0.35, 2600, 0.5, 0.06, 700},
-    {"metal", 110, 0.5, "metal", 310, 0.28, 3400, 0.25, 0.03, 900},
+    {"metal", 115, 0.4, "metal", 340, 0.38, 3400, 0.4, 0.03, 900},
     {"grass", 75, 0.28, nullptr, 0, 0, 3300, 0.7, 0.14, 1400},
     {"sand", 70, 0.35, nullptr, 0, 0, 1700, 0.9, 0.13, 5000},
     {"snow", 70, 0.3, nullptr, 0, 0, 1300, 1.0, 0.17, 420},
@@ -291,9 +291,9 @@ Signal chime(Take& t) {
 
 const std::vector<Recipe>& thingRecipes() {
     static const std::vector<Recipe> all = {
-        {"step", step},   {"hit", hit},       {"click", click}, {"creak", creak}, {"door", door},
-        {"lever", lever}, {"gears", gears},   {"drop", drop},   {"page", page},   {"book", book},
-        {"cloth", cloth}, {"whoosh", whoosh}, {"bell", bell},   {"chime", chime},
+        {"step", step},   {"hit", hit},           {"click", click}, {"creak", creak}, {"door", door},
+        {"lever", lever}, {"gears", gears, true}, {"drop", drop},   {"page", page},   {"book", book},
+        {"cloth", cloth}, {"whoosh", whoosh},     {"bell", bell},   {"chime", chime},
     };
     return all;
 }

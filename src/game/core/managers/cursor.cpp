@@ -63,6 +63,7 @@ void Cursor::addCursorMc(const std::string& name, stage::Clip* clip) {
 void Cursor::setCursor(const std::string& name) {
     if (name == name_) return;
     name_ = name;
+    if (hidden_) return;
     setPosition(GlobalParametrs::level->getMouse());
     const int frame = current_ ? current_->currentFrame() : 0;
     if (current_) current_->visible = false;

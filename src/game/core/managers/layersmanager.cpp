@@ -11,7 +11,9 @@ stage::Container* LayersManager::add(const std::string& key, const std::string& 
         stage::report("layer", "\"" + key + "\" has no parent \"" + parent + "\"");
         below = layers_["root"];
     }
-    return layers_[key] = below->add(make<stage::Container>());
+    auto* layer = below->add(make<stage::Container>());
+    layer->name = key;
+    return layers_[key] = layer;
 }
 
 stage::Container* LayersManager::getLayer(const std::string& key) const {
@@ -29,14 +31,18 @@ void LayersManager::removeSortObject(stage::Container* layer, stage::DisplayObje
     if (found != objects.end()) objects.erase(found);
 }
 
-void LayersManager::sortLayer(stage::Container* layer) {
+void LayersManager::sort() {
+    for (const auto& [layer, objects] : sortObjects_) sortLayer(layer, objects);
+}
+
+void LayersManager::sortLayer(stage::Container* layer, const std::vector<SortObject>& objects) {
     struct Placed {
         stage::DisplayObject* object;
         int foot;
     };
     static std::vector<Placed> placed;
     placed.clear();
-    for (const SortObject& o : sortObjects_[layer])  // one that isn't in the layer may be gone for good
+    for (const SortObject& o : objects)  // one that isn't in the layer may be gone for good
         if (layer->indexOf(o.object) >= 0) placed.push_back({o.object, static_cast<int>(o.object->y + o.shiftY)});
     if (placed.size() < 2) return;
     std::stable_sort(placed.begin(), placed.end(), [](const Placed& a, const Placed& b) { return a.foot < b.foot; });

@@ -15,17 +15,19 @@ public:
     stage::Container* add(const std::string& key, const std::string& parent = "root");
     stage::Container* getLayer(const std::string& key) const;  ///< null when there's none
 
-    /// Objects with a lower foot (y + shiftY) lie further back.
+    /// Sort objects lie below all others of their layer, those whose feet (y + shiftY) stand higher further back.
     void addSortObject(stage::Container* layer, stage::DisplayObject* object, double shiftY);
     void removeSortObject(stage::Container* layer, stage::DisplayObject* object);
-    /// Puts the layer's sort objects below all its others, in the order of depth.
-    void sortLayer(stage::Container* layer);
+    /// Once a frame, by the level.
+    void sort();
 
 private:
     struct SortObject {
         stage::DisplayObject* object;
         double shiftY;
     };
+    static void sortLayer(stage::Container* layer, const std::vector<SortObject>& objects);
+
     std::map<std::string, stage::Container*> layers_;
     std::map<stage::Container*, std::vector<SortObject>> sortObjects_;
 };

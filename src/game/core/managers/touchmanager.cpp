@@ -87,8 +87,11 @@ TouchableObject* setTouchEvents(stage::DisplayObject* object, const TouchEvents&
     return touchable;
 }
 
-void setOnClick(stage::DisplayObject* object, std::function<bool()> f) {
-    object->onTouch([f = std::move(f), done = false](const stage::Touch& touch) mutable {
-        if (!done && touch.phase == stage::TouchPhase::began) done = f();
-    });
+TouchableObject* addTouchArea(stage::Container* parent, double width, double height, const TouchEvents& events) {
+    auto* area = parent->add(make<stage::Quad>(width, height));
+    area->centrePivot();
+    area->alpha = 0;
+    auto* touchable = setTouchEvents(area, events);
+    touchable->setCursorMouseOver("hand");
+    return touchable;
 }

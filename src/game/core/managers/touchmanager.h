@@ -58,5 +58,5 @@ struct TouchEvents {
     std::function<void()> click{}, over{}, out{}, down{}, up{};
 };
 TouchableObject* setTouchEvents(stage::DisplayObject* object, const TouchEvents& events);
-/// Calls f at each press on the object, until it returns true.
-void setOnClick(stage::DisplayObject* object, std::function<bool()> f);
+/// An unseen rectangle around the parent's origin that takes touches and shows the hand.
+TouchableObject* addTouchArea(stage::Container* parent, double width, double height, const TouchEvents& events);

@@ -1,0 +1,62 @@
+#pragma once
+
+#include <array>
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace menu {
+
+struct Secret {
+    std::string_view name;
+    std::string_view level;  ///< where it's hidden
+};
+inline constexpr std::array<Secret, 9> secretsList{{{"med_bot", "level1"},
+                                                    {"robo_hand", "level2_1"},
+                                                    {"duck", "level4_2"},
+                                                    {"strange_thing", "level5"},
+                                                    {"robots_note", "level7"},
+                                                    {"flower", "level9"},
+                                                    {"travnica_bag", "level13"},
+                                                    {"flask", "level13_1"},
+                                                    {"shell", "level14_1"}}};
+
+/// The player's progress and settings. Every change is written at once, as a whole new file that takes the old one's
+/// place; the old one is kept beside it.
+class GameData {
+public:
+    /// Reads the record of the folder, which is made if it's missing. What a damaged record lacks gets its first value,
+    /// and the damaged text stays beside the new one.
+    explicit GameData(std::string folder);
+
+    double globalVolume = 1;
+    bool fullscreen = true;
+    std::string currentLevel;                  ///< the one last started
+    std::vector<std::string> levelsCompleted;  ///< in the order of completion
+    std::vector<std::string> secretsUnlocked;  ///< in the order of finding
+
+    void setCurrentLevel(const std::string& level);
+    void setLevelComplete(const std::string& level);
+    void setSecretUnlock(const std::string& secret);
+    void setFullscreen(bool value);
+    void openAllLevels();
+    void openAllSecrets();
+    /// All as on the first day.
+    void reset();
+    /// Writes the record if it isn't what was written last.
+    void save();
+
+    bool isSecretUnlocked(std::string_view secret) const;
+    /// The level's secrets that the player hasn't found yet.
+    std::vector<std::string> secretsToFind(std::string_view level) const;
+
+private:
+    /// Takes what is sound; false if anything wasn't.
+    bool read(const std::string& text);
+    std::string written() const;
+
+    std::string path_;
+    std::string saved_;
+};
+
+}  // namespace menu

@@ -1,0 +1,99 @@
+#include "app/menu/screens/screengame.h"
+
+#include "app/menu/app.h"
+#include "app/menu/screens/screenmainmenu.h"
+#include "app/menu/settings/panelsettings.h"
+
+#include <algorithm>
+#include <filesystem>
+
+namespace menu {
+
+static constexpr double fadeTime = 1.5;
+static constexpr const char* apology = "This level can't be played because a part of the game is missing or damaged:\n";
+
+ScreenGame::ScreenGame() : blackOver_(add(makeBlackOver())) {
+    app().signals.addSignalListener("global_volume_change", [this](double volume) {
+        if (level()) level()->getSignals().dispatchSignal("set_global_volume", volume);
+    });
+}
+
+stage::Story ScreenGame::startLevel(std::string levelName) {
+    const int start = ++starts_;
+    const std::string folder = "assets/" + levelName;
+    if (app().padManager.resolve(folder).empty()) co_await app().padManager.init();
+    if (start != starts_) co_return;  // the player has chosen another one meanwhile
+    const std::filesystem::path place = app().padManager.resolve(folder);
+    if (!place.empty()) module_ = LevelModule::open(levelName);
+    if (!module_) {
+        app().play(fail(levelName));
+        co_return;
+    }
+    const LevelData data{.name = levelName, .secretsInfo = app().gameData.secretsToFind(levelName), .runType = "app"};
+    stage::Container* root = level()->getRoot();
+    insert(root, 0);
+    root->setPosition(-stage::designWidth / 2, -stage::designHeight / 2);
+    listen(*level());
+    level()->startLevel(&data, place.parent_path().string() + "/");
+    if (!level()) co_return;  // it has failed at once
+    level()->getSignals().dispatchSignal("set_global_volume", app().gameData.globalVolume);
+    app().gameData.setCurrentLevel(levelName);
+}
+
+void ScreenGame::listen(ILevel& level) {
+    SignalsManager& signals = level.getSignals();
+    signals.addSignalListener("level_complete", [this](const std::string& name) { completeLevel(name); });
+    signals.addSignalListener("level_failed", [this](const std::string& reason) { app().play(fail(reason)); });
+    signals.addSignalListener("secret_unlock", [this](const std::string& name) {
+        if (is("show")) app().gameData.setSecretUnlock(name);
+    });
+    signals.addSignalListener("show_settings_menu", [this] {
+        if (is("show")) app().play(app().panelSettings->showAnim());
+    });
+}
+
+void ScreenGame::completeLevel(const std::string& levelName) {
+    destroyLevel();
+    if (!is("show")) return;  // the player has left it already
+    app().gameData.setLevelComplete(levelName);
+    const auto place = std::find(levelsList.begin(), levelsList.end(), levelName);
+    const bool last = levelsList.end() - place <= 1;
+    app().play(last ? toMainMenu() : startLevel(std::string(*(place + 1))));
+}
+
+stage::Story ScreenGame::fail(std::string reason) {
+    destroyLevel();
+    co_await app().tell(apology + reason);
+    co_await stage::until([this] { return is("show"); });
+    co_await toMainMenu();
+}
+
+stage::Story ScreenGame::toMainMenu() {
+    co_await hideAnim();
+    destroyLevel();
+    co_await app().screenMainMenu->start();
+    co_await app().screenMainMenu->showAnim();
+}
+
+stage::Story ScreenGame::changeLevel(std::string levelName) {
+    co_await hideAnim();
+    destroyLevel();
+    co_await startLevel(levelName);
+    co_await showAnim();
+}
+
+stage::Story ScreenGame::show() {
+    blackOver_->visible = true;
+    blackOver_->alpha = 1;
+    co_await tweened(blackOver_, fadeTime, {.alpha = 0, .style = "easeInOut"});
+    blackOver_->visible = false;
+}
+
+stage::Story ScreenGame::hide() {
+    if (level()) level()->getSignals().dispatchSignal("tween_level_audios_volume", VolumeChange{.volume = 0});
+    blackOver_->visible = true;
+    blackOver_->alpha = 0;
+    co_await tweened(blackOver_, fadeTime, {.alpha = 1, .style = "easeInOut"});
+}
+
+}  // namespace menu

@@ -1,0 +1,38 @@
+#pragma once
+
+#include "app/core/gui/basepanel.h"
+#include "engine/levelmodule.h"
+
+#include <memory>
+#include <string>
+
+namespace menu {
+
+/// Hosts the running level: starts it, keeps the player's progress, and goes on with the next one or the main menu.
+class ScreenGame : public BasePanel {
+public:
+    ScreenGame();
+
+    ILevel* level() const { return module_ ? &module_->level() : nullptr; }
+    stage::Story startLevel(std::string levelName);
+    void destroyLevel() { module_ = nullptr; }
+    stage::Story toMainMenu();
+    /// Leaves the running level for another one.
+    stage::Story changeLevel(std::string levelName);
+
+protected:
+    stage::Story show() override;
+    stage::Story hide() override;
+
+private:
+    void listen(ILevel& level);
+    void completeLevel(const std::string& levelName);
+    /// The level can't be played.
+    stage::Story fail(std::string reason);
+
+    stage::Quad* blackOver_;
+    std::unique_ptr<LevelModule> module_;
+    int starts_ = 0;
+};
+
+}  // namespace menu

@@ -1,0 +1,28 @@
+#include "app/menu/screens/screenpreloader.h"
+
+#include "app/menu/app.h"
+
+namespace menu {
+
+static constexpr double fadeTime = 1.5;
+static constexpr stage::Point clipPlace{890, 490};
+static constexpr double clipFadeTime = 0.4;
+
+ScreenPreloader::ScreenPreloader() : blackOver_(add(makeBlackOver())) {}
+
+stage::Story ScreenPreloader::show() {
+    auto* clip = app().assetsManager.getGafMovieClip("gaf_animation_sys_loading");
+    insert(clip, 0);
+    clip->centrePivot();
+    clip->setPosition(clipPlace);
+    clip->play();
+    clip->alpha = 0;
+    app().owner.tween(*clip, clipFadeTime, {.alpha = 1, .style = "easeOut"});
+    co_await tweened(blackOver_, fadeTime, {.alpha = 0, .style = "easeInOut"});
+}
+
+stage::Story ScreenPreloader::hide() {
+    co_await tweened(blackOver_, fadeTime, {.alpha = 1, .style = "easeInOut"});
+}
+
+}  // namespace menu

@@ -1,0 +1,20 @@
+#pragma once
+
+#include "app/core/gui/basepanel.h"
+
+namespace menu {
+
+/// The loading screen of the program's start.
+class ScreenPreloader : public BasePanel {
+public:
+    ScreenPreloader();
+
+protected:
+    stage::Story show() override;
+    stage::Story hide() override;
+
+private:
+    stage::Quad* blackOver_;
+};
+
+}  // namespace menu

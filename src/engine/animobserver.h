@@ -1,0 +1,31 @@
+#pragma once
+
+#include "stage/clip.h"
+#include "stage/owner.h"
+
+#include <deque>
+#include <functional>
+#include <memory>
+#include <string_view>
+
+/// Calls back when clips show certain frames. A clip that's gone isn't observed any more.
+class AnimObserver {
+public:
+    explicit AnimObserver(const stage::Owner& owner) : alive_(owner.alive()) {}
+
+    /// Calls f when the clip shows the frame: once, or ("loop") in every update that finds it there.
+    void setOnGafMcFrame(stage::Clip* clip, int frame, std::function<void()> f, std::string_view type = "once");
+    /// Once a frame, after all else that moves clips. Listeners added meanwhile have their turn too.
+    void update();
+
+private:
+    struct FrameListener {
+        stage::Clip* clip;  ///< null: ended
+        std::shared_ptr<const bool> alive;
+        int frame;
+        std::function<void()> f;
+        bool loop;
+    };
+    std::deque<FrameListener> listeners_;  // stays in place while a listener adds another
+    std::shared_ptr<const bool> alive_;    ///< of the owner
+};

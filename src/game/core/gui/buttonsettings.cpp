@@ -1,0 +1,23 @@
+#include "game/core/gui/buttonsettings.h"
+
+#include "game/core/gui/panelgui.h"
+#include "game/core/level.h"
+#include "game/core/managers/touchmanager.h"
+
+static constexpr double placeX = -925;
+static constexpr double restAlpha = 0.4;
+static constexpr double hoverTime = 8 / 30.0;
+
+ButtonSettings::ButtonSettings() : PanelButton("settings_icon") {
+    GlobalParametrs::level->getPanelGUI().add(this);
+    name = "button_settings";
+    x = placeX;
+    icon->alpha = restAlpha;
+    for (const auto& [signal, alpha] : {std::pair("mouse_over", 1.0), {"mouse_out", restAlpha}})
+        touch->signals.addSignalListener(
+            signal, [this, alpha = alpha] { startTween(icon, hoverTime, {.alpha = alpha, .style = "easeOut"}); });
+    signals.addSignalListener("click", [] {
+        auto& level = GlobalParametrs::level->getSignals();
+        if (level.getState("gameplay_phase") == "game") level.dispatchSignal("show_settings_menu");
+    });
+}

@@ -1,0 +1,110 @@
+#include "game/util/book/pageflip.h"
+
+#include "engine/util.h"
+#include "game/core/level.h"
+
+#include <algorithm>
+#include <cmath>
+
+using stage::Point;
+
+static constexpr double cornerStart = 0.6;  // pages are taken beyond this, both across and down
+static constexpr double soundDistance = 1.2;
+static constexpr double settlePart = 0.25;  // of the way that is left, in each tick
+static constexpr double settled = 0.001;
+
+PageFlipContainer::PageFlipContainer(std::vector<stage::Region> pages)
+    : pages_(std::move(pages)),
+      width_(pages_.at(0).width()),
+      height_(pages_.at(0).height()),
+      batch_(add(make<stage::QuadBatch>())) {
+    onTouch([this](const stage::Touch& touch) { takeTouch(touch); });
+    draw();
+}
+
+void PageFlipContainer::gotoPage(int page) {
+    page = std::clamp(page, 0, static_cast<int>(pages_.size()) - 1);
+    left_ = page % 2 ? page : page - 1;
+    sheet_ = dragging_ = -1;
+    draw();
+}
+
+Point PageFlipContainer::place(const stage::Touch& touch) const {
+    const Point at = fromRoot(touch.at);
+    return {at.x / width_ - 1, at.y / height_ * 2 - 1};
+}
+
+void PageFlipContainer::takeTouch(const stage::Touch& touch) {
+    if (touch.phase == stage::TouchPhase::began && sheet_ < 0) begin(touch);
+    if (touch.id != dragging_) return;
+    if (touch.phase == stage::TouchPhase::moved) drag(place(touch));
+    if (touch.phase == stage::TouchPhase::ended) settle(place(touch).x >= 0);
+}
+
+void PageFlipContainer::begin(const stage::Touch& touch) {
+    const Point at = place(touch);
+    if (std::abs(at.x) <= cornerStart || at.y <= cornerStart) return;
+    fromRight_ = at.x > 0;
+    const int page = fromRight_ ? left_ + 1 : left_;
+    if (page < 0 || page >= static_cast<int>(pages_.size())) return;
+    sheet_ = fromRight_ ? page : page - 1;
+    dragging_ = touch.id;
+    soundPlace_ = at;
+    drag(at);
+}
+
+void PageFlipContainer::drag(Point at) {
+    if (distance(at, soundPlace_) > soundDistance) {
+        soundPlace_ = at;
+        if (!flipSounds_.empty()) playSound(Util::rendomElement(flipSounds_));
+    }
+    corner_ = {std::clamp(at.x, -1.0, 1.0), std::clamp(at.y, -1.0, 1.0)};
+    draw();
+}
+
+/// Lays the sheet down on one side.
+void PageFlipContainer::settle(bool toRight) {
+    dragging_ = -1;
+    touchable = false;
+    GlobalParametrs::level->getOwner().everyTickUntil([this, end = Point{toRight ? 1.0 : -1.0, 1}] {
+        corner_ = corner_ + (end - corner_) * settlePart;
+        const bool lies = std::abs(end.x - corner_.x) <= settled;
+        if (lies) {
+            left_ = end.x > 0 ? sheet_ - 1 : sheet_ + 1;
+            sheet_ = -1;
+            touchable = true;
+        }
+        draw();
+        return lies;
+    });
+}
+
+void PageFlipContainer::draw() {
+    batch_->clear();
+    const std::array<Point, 4> corners{Point{0, 0}, {width_, 0}, {0, height_}, {width_, height_}};
+    addPiece(sheet_ < 0 ? left_ : sheet_ - 1, {corners, corners}, false);
+    addPiece(sheet_ < 0 ? left_ + 1 : sheet_ + 2, {corners, corners}, true);
+    if (sheet_ < 0) return;
+    const PageCurl curl(width_, height_,
+                        {(fromRight_ ? corner_.x : -corner_.x) * width_, (corner_.y + 1) / 2 * height_});
+    const int front = fromRight_ ? sheet_ : sheet_ + 1, back = fromRight_ ? sheet_ + 1 : sheet_;
+    for (const PageCurl::Piece& piece : curl.flat) addPiece(front, piece, fromRight_);
+    addPiece(back, curl.flap, fromRight_, true);
+}
+
+/// Draws a part of a page that belongs to one side of the book.
+void PageFlipContainer::addPiece(int page, const PageCurl::Piece& piece, bool onRight, bool isFlap) {
+    if (page < 0 || page >= static_cast<int>(pages_.size())) return;
+    const stage::Region& region = pages_[static_cast<std::size_t>(page)];
+    if (!region.texture) return;
+    stage::QuadBatch::Piece quad{.corners = {}, .texels = region.area};
+    for (std::size_t i = 0; i < 4; ++i) {
+        const Point seen = piece.seen[i], sheet = piece.sheet[i];
+        const bool fromLeftEdge = onRight != isFlap;  // of the page's picture
+        const double across = fromLeftEdge ? sheet.x : width_ - sheet.x;
+        quad.corners[i] = {{width_ + (onRight ? seen.x : -seen.x), seen.y},
+                           {(region.area.x + region.frame.x + across) / region.texture->width(),
+                            (region.area.y + region.frame.y + sheet.y) / region.texture->height()}};
+    }
+    batch_->add(region.texture, quad);
+}

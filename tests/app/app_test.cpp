@@ -1,0 +1,276 @@
+#include "app/menu/app.h"
+#include "../engine/files.h"
+#include "app/menu/localpacks.h"
+#include "app/menu/screens/screengame.h"
+#include "app/menu/screens/screenmainmenu.h"
+#include "app/menu/screens/splashscreen.h"
+#include "app/menu/settings/panelbonusbig.h"
+#include "app/menu/settings/panelsettings.h"
+#include "app/menu/settings/panelsheets.h"
+#include "stage/log.h"
+#include "stage/player.h"
+
+#include <chrono>
+#include <optional>
+#include <thread>
+
+namespace {
+
+constexpr int escape = 27;
+constexpr stage::Point obelisk{964, 628}, away{200, 900};
+
+class AppTest : public testing::Test {
+protected:
+    AppTest() { stage::clearTroubles(); }
+    ~AppTest() override {
+        app.reset();
+        stage::Loader::inStep = false;
+    }
+
+    void start() {
+        app.emplace(menu::AppOptions{.dataFolder = files.path("data"), .fullScreen = false});
+        ASSERT_TRUE(player.waitFor([&] { return app->screenMainMenu && titleIs("show"); }, 20, "the main menu"));
+    }
+    void restart() {
+        app.reset();
+        start();
+    }
+    bool titleIs(const char* state) const {
+        return app->screenMainMenu->is(state) && app->screenMainMenu->splashScreen->is(state);
+    }
+    bool waitForLevel(const std::string& name) {
+        return player.waitFor(
+            [&] {
+                return app->screenGame->is("show") && app->screenGame->level() && app->gameData.currentLevel == name;
+            },
+            10, name);
+    }
+    void openSettings() {
+        player.key(escape);
+        EXPECT_TRUE(player.waitFor(
+            [&] { return app->panelSettings->is("show") && app->panelSettings->panelSheets->isChangeStateAvaiable(); },
+            2, "the settings"));
+    }
+    void showSheet(const char* button) {
+        EXPECT_TRUE(player.tap(button));
+        player.run(1.3);
+    }
+    static std::string troubles() {
+        std::string all;
+        for (const auto& trouble : stage::troubles()) all += trouble.kind + ": " + trouble.text + "\n";
+        return all;
+    }
+
+    TestFiles files;
+    stage::Stage stage;
+    stage::Player player{stage};
+    std::optional<menu::App> app;
+};
+
+TEST_F(AppTest, StartsIntoTheTitleSceneAndLeavesNothing) {
+    start();
+    EXPECT_NEAR(stage.clock.seconds(), 8.2, 0.2);
+    EXPECT_EQ(stage.mixer.playingCount(), 2);  // music and water
+    app.reset();
+    EXPECT_EQ(stage::Owner::totalObjects(), 0u);
+    EXPECT_EQ(stage::Texture::count(), 0);
+    EXPECT_EQ(troubles(), "");
+}
+
+TEST_F(AppTest, LevelsFollowOneAnotherAndProgressIsKept) {
+    start();
+    player.move(obelisk);
+    player.run(0.2);
+    player.tap(obelisk);
+    player.key(escape);  // too late for the settings
+    ASSERT_TRUE(waitForLevel("level1"));
+    EXPECT_TRUE(app->panelSettings->is("hide"));
+    EXPECT_TRUE(player.tap("med_bot"));
+    EXPECT_TRUE(player.tap("door"));
+    ASSERT_TRUE(waitForLevel("level2"));
+
+    restart();
+    EXPECT_TRUE(player.find("level_sphere"));
+    EXPECT_EQ(app->gameData.levelsCompleted, std::vector<std::string>{"level1"});
+    EXPECT_EQ(app->gameData.secretsToFind("level1").size(), 0u);
+    EXPECT_EQ(troubles(), "");
+}
+
+TEST_F(AppTest, TheLastLevelLeadsBackToTheMainMenu) {
+    start();
+    app->gameData.setCurrentLevel("level14_1");
+    app->play(app->screenMainMenu->toGame("level14_1"));
+    ASSERT_TRUE(waitForLevel("level14_1"));
+    player.tap("door");
+    EXPECT_TRUE(player.waitFor([&] { return titleIs("show"); }, 10, "the main menu"));
+    EXPECT_TRUE(app->musicBackground->playing());
+    EXPECT_FALSE(app->screenGame->level());
+}
+
+TEST_F(AppTest, TheMapStartsLevelsFromTheMenuAndFromALevel) {
+    start();
+    app->gameData.setLevelComplete("level1");
+    openSettings();
+    EXPECT_TRUE(player.find("level2")->visible);
+    EXPECT_FALSE(player.find("level2_1")->visible);
+    player.tap("level2");
+    player.run(0.8);
+    player.tap("button_play");
+    ASSERT_TRUE(waitForLevel("level2"));
+
+    std::string told;
+    SignalsManager& level = app->screenGame->level()->getSignals();
+    for (const char* signal : {"settings_menu_show", "settings_menu_hiding", "settings_menu_hide"})
+        level.addSignalListener(signal, [&told, signal] { told += signal + std::string(" "); });
+    level.addSignalListener("tween_level_audios_volume",
+                            [&told](const VolumeChange& change) { told += stage::text(change.volume, " "); });
+    openSettings();
+    player.key(escape);
+    player.run(1);
+    EXPECT_EQ(told, "0.1 settings_menu_show 1 settings_menu_hiding settings_menu_hide ");
+
+    openSettings();
+    player.tap("level1");
+    player.run(0.8);
+    player.tap("button_play");
+    player.run(1.2);
+    player.key(escape);  // the leaving level can't open the settings again
+    ASSERT_TRUE(waitForLevel("level1"));
+    player.run(1);
+    EXPECT_TRUE(app->panelSettings->is("hide"));
+    EXPECT_EQ(app->gameData.levelsCompleted.size(), 1u);
+    EXPECT_EQ(troubles(), "");
+}
+
+TEST_F(AppTest, ALevelMayEndWhileTheSettingsMove) {
+    start();
+    app->play(app->screenMainMenu->toGame("level1"));
+    ASSERT_TRUE(waitForLevel("level1"));
+    player.key(escape);
+    player.run(0.2);
+    app->screenGame->level()->getSignals().dispatchSignal("level_complete", "level1");
+    player.run(1.2);
+    ASSERT_TRUE(app->panelSettings->is("show"));
+    player.key(escape);
+    player.run(1);
+    EXPECT_TRUE(app->panelSettings->is("hide"));
+    EXPECT_TRUE(waitForLevel("level2"));
+}
+
+TEST_F(AppTest, TheSliderSetsTheVolumeAndKeepsIt) {
+    start();
+    openSettings();
+    player.move({1884, 468});
+    player.move({1884, 445});
+    player.drag({1881, 400}, {1881, 336.5});
+    player.run(0.1);
+    EXPECT_NEAR(app->soundManager.getSoundGroup("sound_group_app")->volume, 0.5, 0.01);
+    EXPECT_FALSE(player.find("slider_audio")->visible);
+    EXPECT_NEAR(menu::GameData(files.path("data")).globalVolume, 0.5, 0.01);
+}
+
+TEST_F(AppTest, FoundSecretsOpenTheirBigPicture) {
+    start();
+    app->gameData.setSecretUnlock("duck");
+    app->gameData.setSecretUnlock("flask");  // its picture is missing
+    openSettings();
+    showSheet("button_bonuses");
+    EXPECT_TRUE(player.tap("duck"));
+    player.run(1);
+    EXPECT_TRUE(app->panelBonusBig->is("show"));
+    EXPECT_EQ(player.find("bonus_big")->width(), 800);
+    player.key(escape);
+    player.run(0.6);
+    EXPECT_TRUE(app->panelBonusBig->is("hide"));
+    EXPECT_TRUE(app->panelSettings->is("show"));
+    EXPECT_EQ(troubles(), "");
+
+    EXPECT_FALSE(player.tap("shell"));
+    EXPECT_TRUE(player.tap("flask"));
+    player.run(1.2);
+    EXPECT_TRUE(app->panelBonusBig->is("hide"));
+    player.tap(away);
+    player.run(1);
+    EXPECT_TRUE(app->panelSettings->is("hide"));
+}
+
+TEST_F(AppTest, WordsTypedWithCtrlChangeTheRecord) {
+    start();
+    const auto type = [&](const std::string& word, bool ctrl = true) {
+        for (const char letter : word)
+            if (letter == ' ')
+                player.run(0.6);
+            else
+                player.key(letter, letter + 'a' - 'A', ctrl);
+    };
+    const auto& data = app->gameData;
+    type("QVZ", false);
+    type("Q VZ");
+    EXPECT_TRUE(data.levelsCompleted.empty());
+    type("QXQVZ");
+    EXPECT_EQ(data.levelsCompleted.size(), 22u);
+    type("WXB");
+    EXPECT_EQ(data.secretsUnlocked.size(), 9u);
+    type("ZKP");
+    EXPECT_TRUE(data.levelsCompleted.empty() && data.secretsUnlocked.empty());
+}
+
+TEST_F(AppTest, MissingPartsAreToldAndDontStopTheGame) {
+    start();
+    app->play(app->screenMainMenu->toGame("level3"));
+    ASSERT_TRUE(player.waitFor([&] { return player.find("message"); }, 5, "a message"));
+    player.run(2);
+    player.tap(away);
+    EXPECT_TRUE(player.waitFor([&] { return titleIs("show"); }, 10, "the main menu"));
+    EXPECT_FALSE(player.find("message"));
+}
+
+TEST_F(AppTest, AStartWithoutItsPicturesEndsWithAMessage) {
+    const std::string atlas = stage::inApplicationFolder("assets/menu/texture_atlas.xml");
+    std::filesystem::rename(atlas, atlas + "_");
+    app.emplace(menu::AppOptions{.dataFolder = files.path("data"), .fullScreen = false});
+    EXPECT_TRUE(player.waitFor([&] { return player.find("message"); }, 5, "a message"));
+    player.run(5);
+    EXPECT_FALSE(stage.quit);
+    player.key(' ');
+    EXPECT_TRUE(stage.quit);
+    std::filesystem::rename(atlas + "_", atlas);
+}
+
+TEST_F(AppTest, TheGameStandsStillWithoutTheFocus) {
+    start();
+    stage.activated(false);
+    player.run(1);
+    const auto ticks = stage.clock.ticks();
+    player.run(5);
+    EXPECT_EQ(stage.clock.ticks(), ticks);
+    EXPECT_FALSE(app->musicBackground->playing());
+    stage.activated(true);
+    player.run(1);
+    EXPECT_GT(stage.clock.ticks(), ticks);
+    EXPECT_TRUE(app->musicBackground->playing());
+}
+
+TEST_F(AppTest, LevelsAreFetchedWhenTheyAreNeeded) {
+    files.write("far/my_asset_pack1/assets/level2_1/here", stage::Bytes(3 << 20));
+    files.write("far/my_asset_pack2/here", {});
+    const std::string near = files.path("near");
+    app.emplace(menu::AppOptions{.dataFolder = files.path("data"),
+                                 .fullScreen = false,
+                                 .packs = std::make_unique<menu::LocalPacks>(files.path("far"), near)});
+    ASSERT_TRUE(player.waitFor([&] { return app->screenMainMenu && titleIs("show"); }, 20, "the main menu"));
+    bool seen = false, ended = false;
+    app->owner.play(app->padManager.init(), [&ended] { ended = true; });
+    for (int i = 0; i < 10000 && !ended; ++i) {
+        player.run(0.02);
+        seen = seen || player.find("packs_progress");
+        std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    }
+    EXPECT_TRUE(seen && ended);
+    EXPECT_FALSE(player.find("packs_progress"));
+    EXPECT_EQ(app->padManager.resolve("assets/level2_1"), near + "/my_asset_pack1/assets/level2_1");
+    EXPECT_EQ(app->padManager.resolve("assets/level1"), stage::inApplicationFolder("assets/level1"));
+    EXPECT_EQ(app->padManager.resolve("assets/level99"), "");
+}
+
+}  // namespace
