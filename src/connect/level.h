@@ -34,7 +34,9 @@ struct VolumeChange {
     double volume = 1;
 };
 
-/// A level as its host sees it: started once, destroyed once.
+/// A level as its host sees it: started once, destroyed once. Its bus tells the host "level_complete" with the level's
+/// name, "level_failed" with a message when it can't be played, "secret_unlock" with the secret's name, and
+/// "show_settings_menu".
 class ILevel {
 public:
     virtual ~ILevel() = default;

@@ -11,7 +11,7 @@ namespace workshop {
 
 namespace {
 
-constexpr int sheetWidth = 1800, gap = 14, labelHeight = 18;
+constexpr int sheetWidth = 1800, gap = 14, labelHeight = 18, letterWidth = 7, longestLabel = 260;
 constexpr int regionSize = 210, framesEach = 6;
 constexpr double frameWidth = 280, frameHeight = 150, stripFrameWidth = 880, stripFrameHeight = 300;
 constexpr stage::Point oneFrame{sheetWidth - 2 * gap, 1000};
@@ -20,6 +20,9 @@ constexpr double largestView = 1.6;
 struct Card {
     std::string label;
     Picture picture;
+    int width() const {
+        return std::max(picture.width, std::min(longestLabel, static_cast<int>(label.size()) * letterWidth));
+    }
 };
 
 /// Squares behind see-through pictures.
@@ -43,7 +46,7 @@ Picture laidOut(const std::vector<Card>& cards) {
     int x = gap, y = gap, row = 0, widest = sheetWidth;
     for (const Card& card : cards) widest = std::max(widest, card.picture.width + 2 * gap);
     for (const Card& card : cards) {
-        const int width = std::max(card.picture.width, 90);
+        const int width = card.width();
         if (x > gap && x + width + gap > widest) x = gap, y += row + gap, row = 0;
         spots.push_back({x, y});
         x += width + gap, row = std::max(row, card.picture.height + labelHeight);
@@ -62,7 +65,7 @@ Picture laidOut(const std::vector<Card>& cards) {
         pen.place(Matrix::moved(spot.x, spot.y));
         pen.picture(picture);
         cairo_save(pen);
-        cairo_rectangle(pen, 0, picture.height, std::max(90, picture.width) + gap - 4, labelHeight);
+        cairo_rectangle(pen, 0, picture.height, cards[i].width() + gap - 4, labelHeight);
         cairo_clip(pen);
         cairo_set_source_rgb(pen, 0.95, 0.93, 0.85);
         cairo_move_to(pen, 0, picture.height + 13);
@@ -178,7 +181,9 @@ Picture filmStrip(const Sheet& sheet, Store& store, const std::string& id, int c
         const Clip clip = at(found->second.place, [&] { return makeClip(sheet.folder(), found->second.json); });
         const int last = clip.json["frames"];
         const std::vector<int> frames = spread(count, std::clamp(from, 1, last), to > 0 ? std::min(to, last) : last);
-        std::vector<Card> cards{{"", strip(clip, store, frames, frames.size() == 1 ? oneFrame : stage::Point{stripFrameWidth, stripFrameHeight})}};
+        std::vector<Card> cards{
+            {"", strip(clip, store, frames,
+                       frames.size() == 1 ? oneFrame : stage::Point{stripFrameWidth, stripFrameHeight})}};
         for (const int frame : frames)
             cards[0].label += (cards[0].label.empty() ? id + ": " : ", ") + std::to_string(frame);
         return laidOut(cards);

@@ -29,6 +29,7 @@ struct LevelFiles {
 /// What every level stands on, whatever its scene is built with: the bus, the managers, the heartbeat, the phases and
 /// the end.
 class LevelBase : public ILevel, public IBasicLevel {
+    // All below is made with these.
     stage::Owner owner_;
     std::string levelName_;
     LevelFiles files_;
@@ -101,8 +102,8 @@ protected:
     SoundsDefinition* sceneSoundsSys = nullptr;
     SingleSound* musicMain = nullptr;
     AudioListener* audioListenerCamera = nullptr;
-    AudioListener* audioListenerTobrin =
-        nullptr;  ///< follows the hero while "audio_listener_tobrin_target" is "tobrin"
+    /// Follows the hero while "audio_listener_tobrin_target" is "tobrin".
+    AudioListener* audioListenerTobrin = nullptr;
 
     double heroSpeed = 0;                ///< pixels a second, as all speeds
     double blackOverStartFadeDelay = 0;  ///< seconds
