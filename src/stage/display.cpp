@@ -54,7 +54,7 @@ static Point direction(double angle) {
     }
 }
 
-void DisplayObject::turn() const {
+void DisplayObject::refreshTurn() const {
     turned_ = {rotation, skewX, skewY};
     const Point across = direction(rotation + skewY);
     const Point down = skewX == skewY ? across : direction(rotation + skewX);

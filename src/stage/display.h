@@ -61,7 +61,7 @@ public:
     void setHeight(double height);
 
     Matrix matrix() const {
-        if (turned_[0] != rotation || turned_[1] != skewX || turned_[2] != skewY) turn();
+        if (turned_[0] != rotation || turned_[1] != skewX || turned_[2] != skewY) refreshTurn();
         const double a = scaleX * turn_[0], b = scaleX * turn_[1], c = -scaleY * turn_[2], d = scaleY * turn_[3];
         return {a, b, c, d, x - pivotX * a - pivotY * c, y - pivotX * b - pivotY * d};
     }
@@ -99,7 +99,7 @@ private:
     friend class Painter;
     friend class Stage;
     void sendTouch(const Touch& touch);
-    void turn() const;
+    void refreshTurn() const;
 
     Container* parent_ = nullptr;
     std::vector<std::shared_ptr<TouchListener>> listeners_;

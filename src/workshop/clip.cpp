@@ -388,20 +388,11 @@ std::vector<Placed> partsAt(const Json& timeline, int frame) {
     return parts;
 }
 
-Picture drawFrame(const Json& timeline, const std::map<std::string, Picture>& regions, int frame, double scale,
-                  const Color& ground) {
-    const Json& bounds = timeline["bounds"];
-    const auto pixels = [scale](const Json& size) {
-        return std::max(1, static_cast<int>(std::lround(size.get<double>() * scale)));
-    };
-    Picture picture(pixels(bounds[2]), pixels(bounds[3]));
+void drawParts(Picture& picture, const Json& timeline, const std::map<std::string, Picture>& regions, int frame,
+               const Matrix& view, double sharp, size_t from, size_t to) {
     Pen pen(picture);
-    cairo_set_source_rgba(pen, ground.red, ground.green, ground.blue, ground.alpha);
-    cairo_paint(pen);
-    const Matrix view =
-        Matrix::scaled(scale, scale) * Matrix::moved(-bounds[0].get<double>(), -bounds[1].get<double>());
     const std::vector<Placed> places = partsAt(timeline, frame);
-    for (size_t i = 0; i < places.size(); ++i) {
+    for (size_t i = from; i < std::min(to, places.size()); ++i) {
         const Placed& place = places[i];
         if (place.picture < 0 || place.alpha <= 0 || std::abs(place.matrix.determinant()) < 1e-9) continue;
         const Json& part = timeline["parts"][i];
@@ -417,9 +408,25 @@ Picture drawFrame(const Json& timeline, const std::map<std::string, Picture>& re
             }
             region = &tinted;
         }
-        pen.place(view * place.matrix);
+        pen.place(view * place.matrix * Matrix::scaled(1 / sharp, 1 / sharp));
         pen.picture(*region, place.alpha, blendOf(part.value("blend", "normal")));
     }
+}
+
+Picture drawFrame(const Json& timeline, const std::map<std::string, Picture>& regions, int frame, double scale,
+                  const Color& ground) {
+    const Json& bounds = timeline["bounds"];
+    const auto pixels = [scale](const Json& size) {
+        return std::max(1, static_cast<int>(std::lround(size.get<double>() * scale)));
+    };
+    Picture picture(pixels(bounds[2]), pixels(bounds[3]));
+    {
+        Pen pen(picture);
+        cairo_set_source_rgba(pen, ground.red, ground.green, ground.blue, ground.alpha);
+        cairo_paint(pen);
+    }
+    drawParts(picture, timeline, regions, frame,
+              Matrix::scaled(scale, scale) * Matrix::moved(-bounds[0].get<double>(), -bounds[1].get<double>()));
     return picture;
 }
 

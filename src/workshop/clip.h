@@ -76,6 +76,10 @@ std::vector<Placed> partsAt(const Json& timeline, int frame);
 Picture drawFrame(const Json& timeline, const std::map<std::string, Picture>& regions, int frame, double scale,
                   const Color& ground);
 
+/// The parts from one to before another, on a picture that is there. Regions have `sharp` pixels for each of theirs.
+void drawParts(Picture& picture, const Json& timeline, const std::map<std::string, Picture>& regions, int frame,
+               const Matrix& view, double sharp = 1, size_t from = 0, size_t to = SIZE_MAX);
+
 /// A point of a drawing: [x, y], "centre", "foot", "top", "corner" or "limb", where a limb turns.
 Point pivotOf(const Json& pivot, const Drawing& drawing);
 /// Whether a thing is there, by its [from, to] or a list of such pairs; `to` is the first frame without it.

@@ -2,6 +2,7 @@
 
 #include "workshop/crew.h"
 #include "workshop/fault.h"
+#include "workshop/film.h"
 #include "workshop/kit/kit.h"
 
 #include <algorithm>
@@ -175,10 +176,7 @@ Picture contactSheet(const Sheet& sheet, Store& store, const std::string& filter
 }
 
 Picture filmStrip(const Sheet& sheet, Store& store, const std::string& id, int count, int from, int to) {
-    for (const auto& [bundle, sources] : sheet.timelines()) {
-        const auto found = sources.find(id);
-        if (found == sources.end()) continue;
-        const Clip clip = at(found->second.place, [&] { return makeClip(sheet.folder(), found->second.json); });
+    const auto show = [&](const Clip& clip) {
         const int last = clip.json["frames"];
         const std::vector<int> frames = spread(count, std::clamp(from, 1, last), to > 0 ? std::min(to, last) : last);
         std::vector<Card> cards{
@@ -187,7 +185,17 @@ Picture filmStrip(const Sheet& sheet, Store& store, const std::string& id, int c
         for (const int frame : frames)
             cards[0].label += (cards[0].label.empty() ? id + ": " : ", ") + std::to_string(frame);
         return laidOut(cards);
-    }
+    };
+    for (const auto& [bundle, sources] : sheet.timelines())
+        if (const auto found = sources.find(id); found != sources.end())
+            return show(at(found->second.place, [&] { return makeClip(sheet.folder(), found->second.json); }));
+    const Json films = sheet.part("films");
+    for (const auto& [name, file] : films.items())
+        if (id.starts_with(name + ":")) {
+            const Json film = readJson(sheet.folder().path() / file.get<std::string>());
+            return show(
+                at(id, [&] { return makeScene(sheet.folder(), film, std::stoul(id.substr(name.size() + 1))); }));
+        }
     throw Fault("no clip '" + id + "' in " + sheet.folder().path().string());
 }
 

@@ -1,6 +1,7 @@
 #include "workshop/contact.h"
 #include "workshop/crew.h"
 #include "workshop/fault.h"
+#include "workshop/film.h"
 #include "workshop/kit/kit.h"
 #include "workshop/packer.h"
 #include "workshop/puppet.h"
@@ -65,8 +66,39 @@ Files makeMusic(const fs::path& folder, const Json& sheets, Store& store) {
     return files;
 }
 
+/// "films": for each file its source, which names sounds of a sheet: {"sheet": [[name, seconds, dB], ...]}.
+Files makeFilms(const fs::path& folder, const Json& part, Store& store) {
+    Files files;
+    const Folder drawings(folder);
+    for (const auto& [name, wish] : part.items()) {
+        const fs::path path = folder / wish.get<std::string>();
+        at(path.string(), [&] {
+            const Json source = readJson(path), sheets = source.value("sounds", Json::object());
+            std::string recipe = sheets.dump();
+            for (const auto& [sheet, sounds] : sheets.items())
+                for (const Json& one : sounds)
+                    recipe += readJson(folder / sheet).at(one.at(0).get<std::string>()).dump();
+            files[name] = makeFilm(drawings, source, store, recipe, [&] {
+                FilmSound film;
+                for (const auto& [sheet, sounds] : sheets.items())
+                    for (const Json& one : sounds) {
+                        const sound::Audio audio = sound::Sheet(folder / sheet).render(one[0]);
+                        const size_t from = sound::samples(one.at(1));
+                        const auto gain = static_cast<float>(sound::decibels(one.at(2)));
+                        if (film.left.size() < from + audio.size())
+                            film.left.resize(from + audio.size()), film.right.resize(from + audio.size());
+                        for (size_t i = 0; i < audio.size(); ++i)
+                            film.left[from + i] += audio.left[i] * gain, film.right[from + i] += audio.right[i] * gain;
+                    }
+                return film;
+            });
+        });
+    }
+    return files;
+}
+
 /// The parts of sheet.json that aren't pictures.
-const std::map<std::string, Maker> makers = {{"sounds", makeSounds}, {"music", makeMusic}};
+const std::map<std::string, Maker> makers = {{"sounds", makeSounds}, {"music", makeMusic}, {"films", makeFilms}};
 
 void write(const Picture& picture, const std::string& path) {
     const Bytes file = png(picture);

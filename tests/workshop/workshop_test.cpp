@@ -1,8 +1,10 @@
 #include "engine/cipher.h"
 #include "stage/clip.h"
+#include "stage/filmfile.h"
 #include "workshop/atlas.h"
 #include "workshop/clip.h"
 #include "workshop/fault.h"
+#include "workshop/film.h"
 #include "workshop/kit/kit.h"
 #include "workshop/packer.h"
 #include "workshop/puppet.h"
@@ -157,6 +159,45 @@ TEST_F(ArtFolder, MakesFilesThatTheGameReads) {
     ASSERT_TRUE(atlas.region("same lamp"));
     EXPECT_EQ(atlas.region("lamp")->area, atlas.region("same lamp")->area) << "equal pictures share a place";
     EXPECT_EQ(atlas.region("lamp")->height(), 130);
+}
+
+TEST_F(ArtFolder, MakesFilmsThatTheGamePlays) {
+    const auto scene = [](const char* color, Json fade) {
+        return Json{{"frames", 30},
+                    {"fade", fade},
+                    {"things",
+                     {{{"draw",
+                        {{"svg", std::string("<rect width=\"320\" height=\"180\" fill=\"") + color + "\"/>"},
+                         {"size", {320, 180}}}},
+                       {"pivot", "corner"}}}}};
+    };
+    const Json film{{"size", {320, 180}}, {"scenes", {scene("#ff0000", {10, 0}), scene("#0000ff", {0, 10})}}};
+    Store store(root / "store");
+    int asked = 0;
+    const auto make = [&] {
+        return makeFilm(Folder(root / "level"), film, store, "hum", [&] {
+            ++asked;
+            return FilmSound{std::vector<float>(44100, 0.5F), std::vector<float>(44100, 0.5F)};
+        });
+    };
+    const Bytes bytes = make();
+    EXPECT_EQ(make(), bytes);
+    EXPECT_EQ(asked, 1) << "the store keeps films";
+
+    const std::string path = root / "film.mp4";
+    writeFile(path, textOf(bytes));
+    const auto pictures = stage::FilmPictures::open(path);
+    ASSERT_TRUE(pictures);
+    EXPECT_NEAR(static_cast<double>(pictures->duration()) / stage::ticksPerSecond, 2, 0.05);
+    const auto middle = [&](double seconds) {
+        const auto* picture = pictures->at(static_cast<std::int64_t>(seconds * stage::ticksPerSecond));
+        const std::uint8_t* pixel = picture->rgba.data() + (90 * 320 + 160) * 4;
+        return std::array{pixel[0] / 64, pixel[1] / 64, pixel[2] / 64};
+    };
+    EXPECT_EQ(middle(0), (std::array{0, 0, 0}));
+    EXPECT_EQ(middle(0.8), (std::array{3, 0, 0}));
+    EXPECT_EQ(middle(1.3), (std::array{0, 0, 3}));
+    EXPECT_TRUE(stage::readFilmSound(path));
 }
 
 TEST_F(ArtFolder, ChecksWhatTheGameNeedsAndNamesFileAndKey) {
