@@ -33,7 +33,7 @@ Magnifier::Magnifier(stage::Container* layer, double x, double y, const std::vec
     layer->add(this);
     setPosition(x, y);
     lastPosition_ = position();
-    rotation = ::turn;
+    rotation = turn;
     setScale(size);
     touchable = false;
     audioListener->enable = false;
