@@ -12,8 +12,9 @@ namespace stage {
 
 static constexpr int pressTicks = 2;
 
-Player::Player(Stage& stage) : stage_(stage) {
+Player::Player(Stage& stage, bool sees) : stage_(stage) {
     Loader::inStep = true;
+    if (sees) open();
 }
 
 Player::~Player() = default;
@@ -131,9 +132,13 @@ std::string Player::tree() const {
     return out.str();
 }
 
-bool Player::picture(const std::string& path, int width, int height) {
+bool Player::open() {
     if (!window_) window_ = Window::open(stage_, {.title = "", .hidden = true, .sound = false});
-    return window_ && writePng(path, stage_.painter.picture(stage_.root, width, height));
+    return window_ != nullptr;
+}
+
+bool Player::picture(const std::string& path, int width, int height) {
+    return open() && writePng(path, stage_.painter.picture(stage_.root, width, height));
 }
 
 }  // namespace stage
