@@ -44,6 +44,6 @@ protected:
     stage::Stage stage;
     stage::Player player{stage};
     std::unique_ptr<LevelModule> host;
-    std::string told;             ///< the signal with which the level ended, and its text
+    std::string told;            ///< the signal with which the level ended, and its text
     std::function<void()> next;  ///< inside that signal
 };

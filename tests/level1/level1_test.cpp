@@ -1,52 +1,99 @@
+#include "../engine/files.h"
 #include "../hosted.h"
+#include "app/menu/app.h"
+#include "app/menu/screens/screengame.h"
+#include "app/menu/screens/screenmainmenu.h"
+#include "app/menu/screens/splashscreen.h"
 
 namespace {
 
+constexpr double filmTime = 120;    // at most
+constexpr double capsuleTime = 50;  // until the hero has climbed out
+constexpr double actionTime = 20;
+constexpr stage::Point beforeOwl{1420, 1000};
+
 struct Level1 : Hosted {
-    void look(const char* name) { player.picture(std::string("/tmp/l1_") + name + ".png"); }
-    bool waitForHero(double seconds = 20) {
+    void start(const std::vector<std::string>& secrets) {
+        const LevelData data{.secretsInfo = secrets, .runType = "app"};
+        Hosted::start(LevelModule::open("level1"), &data);
+    }
+    bool waitForHero(double seconds = actionTime) {
         return player.waitFor([&] { return player.find("floor")->touchable; }, seconds, "the hero");
     }
-    void walkTo(double x) {
-        player.tap({x, 1000});
-        player.run(0.1);
-        EXPECT_TRUE(player.waitFor([&] { return !player.find("hero_moves"); }, 10, "the walk"));
+    void freeTobrin() {
+        EXPECT_TRUE(player.tap("open_capsule", 40));
+        ASSERT_TRUE(waitForHero(capsuleTime));
+    }
+    void findMedBot() {
+        EXPECT_TRUE(player.tap("up_1", actionTime));
+        EXPECT_TRUE(player.tap("med_bot", 2));
+    }
+    void wakeOwl() {
+        player.tap(beforeOwl);
+        for (int i = 0; i < 2; ++i) {
+            EXPECT_TRUE(player.tap("down_2", actionTime));
+            player.run(1.1);
+        }
+        EXPECT_TRUE(player.tap("knock_3"));
+    }
+    void leaveWithKey() {
+        EXPECT_TRUE(player.tap("key", actionTime));
+        EXPECT_TRUE(player.tap("exit", actionTime));
+        ASSERT_TRUE(waitForHero());
+        EXPECT_TRUE(player.tap("exit", actionTime));
     }
 };
 
-TEST_F(Level1, Look) {
-    look("x");
-    const LevelData data{.secretsInfo = {"med_bot"}, .runType = "app"};
-    start(LevelModule::open("level1"), &data);
-    ASSERT_TRUE(player.waitFor([&] { return player.find("button_skip"); }, 10, "film"));
-    ASSERT_TRUE(player.tap("button_skip"));
-    ASSERT_TRUE(waitForState("gameplay_phase", "game"));
-    player.run(17);
-    EXPECT_TRUE(player.tap("open_capsule"));
-    ASSERT_TRUE(waitForHero(50));
-    player.run(3);
-    player.tap({1400, 1000});
-    player.run(6);
-    EXPECT_TRUE(player.tap("down_2"));
-    player.run(1.2);
-    EXPECT_TRUE(player.tap("down_2"));
-    player.run(82); look("e1"); player.run(2.5); look("e2"); player.run(2.5); look("e3");
-    player.run(3);
-    EXPECT_TRUE(player.tap("knock_3"));
-    player.run(0.4); look("e4");
-    ASSERT_TRUE(waitForHero());
-    player.run(12); look("e5");
-    EXPECT_TRUE(player.tap("key"));
-    player.run(2.0); look("e6");
-    player.run(1); look("e7");
-    ASSERT_TRUE(waitForHero());
-    player.run(3); look("e8");
-    EXPECT_TRUE(player.tap("exit"));
-    ASSERT_TRUE(waitForHero());
-    player.run(4);
-    EXPECT_TRUE(player.tap("exit"));
-    player.run(1.7); look("e9");
+TEST_F(Level1, TobrinWatchesTheFilmAndLeaves) {
+    start({});
+    ASSERT_TRUE(player.waitFor([&] { return player.find("button_skip"); }, 10, "the film"));
+    ASSERT_TRUE(waitForState("gameplay_phase", "game", filmTime));
+    freeTobrin();
+    wakeOwl();
+    leaveWithKey();
+    EXPECT_TRUE(player.waitFor([&] { return !told.empty(); }, actionTime, "the end"));
+    EXPECT_EQ(told, "level_complete: level1");
+    EXPECT_EQ(stage::Owner::totalObjects(), 0u);
     EXPECT_EQ(troubles(), "");
+}
+
+TEST_F(Level1, TheOwlWakesOnlyWhenHisCapsuleIsDown) {
+    start({"med_bot"});
+    ASSERT_TRUE(player.tap("button_skip", 10));
+    freeTobrin();
+    player.tap(beforeOwl);
+    EXPECT_TRUE(player.tap("exit", actionTime));
+    player.run(0.2);
+    EXPECT_TRUE(player.find("help_key")->visible);
+    EXPECT_TRUE(player.tap("knock_3", actionTime));
+    ASSERT_TRUE(waitForHero());
+    player.run(12);
+    EXPECT_FALSE(player.find("red_key")->visible);
+    player.run(80);
+    EXPECT_TRUE(player.find("help_owl")->visible);
+    wakeOwl();
+    player.run(12);
+    EXPECT_TRUE(player.find("red_key")->visible);
+    EXPECT_EQ(troubles(), "");
+}
+
+TEST_F(Level1, IsTheFirstLevelOfANewGame) {
+    const TestFiles files;
+    menu::App app({.dataFolder = files.path("data"), .fullScreen = false});
+    ASSERT_TRUE(player.waitFor([&] { return app.screenMainMenu && app.screenMainMenu->splashScreen->is("show"); }, 20,
+                               "the title scene"));
+    const stage::Point obelisk{964, 628};
+    player.move(obelisk);
+    player.run(0.2);
+    player.tap(obelisk);
+    ASSERT_TRUE(player.tap("button_skip", 20));
+    freeTobrin();
+    findMedBot();
+    wakeOwl();
+    leaveWithKey();
+    EXPECT_TRUE(player.waitFor([&] { return !app.gameData.levelsCompleted.empty(); }, actionTime, "the next level"));
+    EXPECT_EQ(app.gameData.levelsCompleted, std::vector<std::string>{"level1"});
+    EXPECT_EQ(app.gameData.secretsUnlocked, std::vector<std::string>{"med_bot"});
 }
 
 }  // namespace

@@ -41,7 +41,7 @@ protected:
     bool heroFree() const;
     stage::Wait walkTo(stage::Point target);
     /// The clip shows what the hero does, in his place, until he comes back.
-    void cutTo(stage::Clip* clip);
+    stage::Clip* cutTo(const std::string& clipName);
     void cutBack(stage::Clip* clip);
     /// A tap there begins the action if the hero is free and near and the condition holds. Otherwise the tap goes to
     /// what lies below.
@@ -49,6 +49,8 @@ protected:
                     std::function<bool()> condition = nullptr);
 
     stage::Clip* clip(const std::string& name) const { return scenery.clip(name); }
+    /// Shows a clip of the scenery from its first frame.
+    stage::Clip* start(const std::string& name) const;
 
     // The level makes these when it wants them.
     Hero* hero = nullptr;

@@ -105,3 +105,5 @@ T sysSetting(const char* key, T otherwise) {
 stage::Wait frame(stage::Clip* clip, int frame);
 /// Plays the clip from its first frame and waits for the last.
 stage::Wait played(stage::Clip* clip);
+/// Plays a part of the clip, which stops at its end, and waits for that.
+stage::Wait played(stage::Clip* clip, int first, int last);

@@ -46,3 +46,13 @@ stage::Wait played(stage::Clip* clip) {
         level().setOnGafMcFrame(clip, clip->totalFrames(), resume);
     });
 }
+
+stage::Wait played(stage::Clip* clip, int first, int last) {
+    return stage::Wait([=](stage::Owner&, stage::Resume resume) {
+        clip->playFrom(first);
+        level().setOnGafMcFrame(clip, last, [=] {
+            clip->stop();
+            resume();
+        });
+    });
+}

@@ -22,7 +22,10 @@ void LegacyLevel::updateScene() {
 
 void LegacyLevel::addParallax(const std::vector<ParallaxLayer>& layers) {
     parallax = make<Parallax>(0, 0, stage::designWidth, stage::designHeight);
-    for (const auto& [layer, x, shift] : layers) parallax->addLayer(layer, x, layer->y, -shift, 0);
+    for (const auto& [name, x, shift] : layers) {
+        auto* layer = layerLevel->find(name);
+        parallax->addLayer(layer, x, layer->y, -shift, 0);
+    }
     parallax->setX(hero->x);
     parallax->setTarget([this] {
         const double pace = heroSpeed / GlobalParametrs::FPS;

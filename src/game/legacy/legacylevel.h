@@ -4,6 +4,13 @@
 
 class MoveArea;
 
+/// A layer, or a thing of the scenery, that moves against the others.
+struct ParallaxLayer {
+    const char* name;
+    double x;
+    double shift;  ///< to the left, while the hero goes from the left end of the scene to the right
+};
+
 /// The ground of the earlier levels: 1, 2, 2_1, 3 and 4_1. Their areas act on the press, and their layers under "level"
 /// are "background", "centerground" and "overground". "cutscenes" covers all but the cursor.
 class LegacyLevel : public BasicLevel {
@@ -15,11 +22,6 @@ protected:
 
     void updateScene() override;
 
-    struct ParallaxLayer {
-        stage::DisplayObject* layer;
-        double x;
-        double shift;  ///< to the left, while the hero goes from the left end of the scene to the right
-    };
     /// The layers glide after the hero at his pace, also when he comes out somewhere else.
     void addParallax(const std::vector<ParallaxLayer>& layers);
 

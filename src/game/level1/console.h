@@ -16,8 +16,8 @@ public:
             stage::DisplayObject* indicator);
 
     void show(bool shown);
-    /// Whether the buttons can be pressed.
-    void setActive(bool active) { buttons_->touchable = active; }
+    /// Whether the buttons can be pressed while they are seen.
+    void setActive(bool active) { buttons_->touchable = active && shown_; }
     /// No arcs of light from now on.
     void calm();
 

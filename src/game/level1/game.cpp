@@ -32,10 +32,7 @@ void Game::init() {
 
     addHero(layersManager.getLayer("hero"), scene::heroOut.x, scene::heroOut.y);
     hero->hide();
-    addParallax({{scenery.thing("layer3"), 1143, 52},
-                 {scenery.thing("layer2"), 851, 76},
-                 {layersManager.getLayer("centerground"), 37, 100},
-                 {layersManager.getLayer("overground"), 0, 150}});
+    addParallax(scene::parallax);
     addActions();
     addForUpdate([this] { update(); });
     cheatManager.signals.addSignalListener("cheat_key_down", [this](const stage::KeyEvent& pressed) {

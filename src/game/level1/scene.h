@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/core/basiclevel.h"
+#include "game/legacy/legacylevel.h"
 
 // Where everything in the capsule hall is.
 namespace scene {
@@ -14,7 +14,7 @@ inline constexpr const char* layers[] = {"walls", "columns", "things", "consoles
 inline const std::vector<SceneThing> things = {
     {"background", "layer4", -50, 0, quarter},
     {"background", "layer3"},
-    {"background", "layer2", 851, 0},
+    {"background", "layer2"},
 
     {"walls", "layer1_boosh1", 374, 983},
     {"walls", "layer2_boosh1", 911, 964},
@@ -49,6 +49,13 @@ inline const std::vector<SceneThing> things = {
     {"overground", "over_left", 0, 875, quarter},
     {"overground", "over_right", 1288, 875, quarter},
     {"overground", "over_top_left", 0, 0, quarter},
+};
+
+inline const std::vector<ParallaxLayer> parallax = {
+    {"layer3", 1143, 52},
+    {"layer2", 851, 76},
+    {"centerground", 37, 100},
+    {"overground", 0, 150},
 };
 
 /// What the player learns first. On touch screens the clips show fingers, else a mouse: their keys end in "_desktop".

@@ -16,7 +16,7 @@ using stage::Story;
 // Frames of the clips.
 static constexpr int hallIsLit = 230, hallIsAwake = 414;
 static constexpr int heroIsOut = 1136;
-static constexpr int knocked = 34;
+static constexpr int knocked = 34, keyHasFallen = 285;
 static constexpr int keyStowed = 100, keyTaken = 137;
 static constexpr int keyOutOfHand = 21, keySet = 60, keyInLock = 61;
 static constexpr int lampIsBlue = 45;
@@ -50,9 +50,7 @@ Story Game::opening() {
 }
 
 Story Game::bootHall() {
-    auto* boot = clip("boot_loading");
-    boot->visible = true;
-    boot->playFrom(1);
+    auto* boot = start("boot_loading");
     playSceneSound("lvl1_start");
     co_await frame(boot, hallIsLit);
     console1->show(true);
@@ -64,9 +62,7 @@ Story Game::bootHall() {
 
 Story Game::climbOut() {
     auto* capsule = column1->heroCapsule;
-    auto* heroLayer = layersManager.getLayer("hero");
-    heroLayer->adopt(capsule);
-    heroLayer->insert(capsule, 0);
+    layersManager.getLayer("acts")->adopt(capsule);
     playSceneSound("hero_capsule");
     capsule->playFrom(1);
     co_await frame(capsule, heroIsOut);
@@ -89,11 +85,10 @@ Story Game::closeCapsule() {
 Story Game::knock(int column) {
     co_await walkTo({scene::knockX[column - 1], hero->y});
     hero->turnLeft();
-    auto* knocking = clip("tobrin_knock");
-    knocking->setPosition(hero->position());
-    knocking->scaleX = -1;
     playSceneSound("tobrin_knock_" + std::to_string(column));
-    cutTo(knocking);
+    auto* knocking = cutTo("tobrin_knock");
+    knocking->setPosition(hero->position());
+    knocking->scaleX = -1;  // to the left, like him
     co_await frame(knocking, knocked);
     cutBack(knocking);
 }
@@ -107,15 +102,12 @@ Story Game::wakeOwl() {
     column3->locked = true;
     owl->visible = false;
     clip("beehive_with_key")->visible = false;
-    auto* falling = clip("beehive_lost_key");
-    falling->visible = true;
     playSceneSound("beehive_lost_key");
-    co_await played(falling);
+    auto* falling = start("beehive_lost_key");
+    co_await frame(falling, keyHasFallen);
     falling->visible = false;
-    for (const char* left : {"beehive_without_key", "red_key"}) {
-        clip(left)->visible = true;
-        clip(left)->play();
-    }
+    start("beehive_without_key");
+    start("red_key");
     layersManager.getLayer("things")->add(owl)->setPosition(scene::owlOnPerch);
     owl->visible = true;
     column3->locked = false;
@@ -128,9 +120,8 @@ Story Game::takeKey() {
     key = Key::carried;
     co_await walkTo(scene::heroAtKey);
     clip("red_key")->visible = false;
-    auto* taking = clip("tobrin_take_key");
     playSceneSound("tobrin_take_key");
-    cutTo(taking);
+    auto* taking = cutTo("tobrin_take_key");
     co_await frame(taking, keyStowed);
     ClassicItem::create("red_key");
     co_await frame(taking, keyTaken);
@@ -150,9 +141,8 @@ Story Game::setKey() {
     key = Key::inLock;
     co_await walkTo(scene::heroAtLock);
     hero->turnRight();
-    auto* setting = clip("tobrin_set_key");
     playSceneSound("tobrin_set_key");
-    cutTo(setting);
+    auto* setting = cutTo("tobrin_set_key");
     co_await frame(setting, keyOutOfHand);
     inventory->removeItem("red_key");
     co_await frame(setting, keySet);
@@ -166,18 +156,11 @@ Story Game::setKey() {
 
 Story Game::openDoor() {
     clip("door_red_led")->visible = false;
-    auto* lamp = clip("door_blue_led");
-    lamp->visible = true;
-    lamp->playFrom(1);
     playSceneSound("key_lamp");
-    co_await frame(lamp, lampIsBlue);
+    co_await frame(start("door_blue_led"), lampIsBlue);
     playSceneSound("exit_doar_open");
-    auto* door = clip("door");
-    door->playFrom(1);
-    co_await stage::seconds(1 / 3.0);
     doorBugs->scared = true;
-    co_await frame(door, doorIsOpen);
-    door->stop();
+    co_await played(clip("door"), 1, doorIsOpen);
     exit->setCursor("exit");
     doorOpen = true;
 }
@@ -186,10 +169,7 @@ Story Game::leave() {
     levelEnding();
     co_await walkTo({scene::outsideX, hero->y + scene::outsideDown});
     playSceneSound("exit_doar_close");
-    auto* door = clip("door");
-    door->playFrom(doorIsOpen + 1);
-    co_await frame(door, doorIsShut);
-    door->stop();
+    co_await played(clip("door"), doorIsOpen + 1, doorIsShut);
     levelComplete();
 }
 
@@ -235,10 +215,8 @@ Story Game::hintAtOwl() {
 /// What the hero thinks, over his head.
 Story Game::think(std::string hint) {
     if (thinking()) co_return;
-    auto* bubble = clip(hint);
-    bubble->visible = true;
-    bubble->playFrom(1);
     playSceneSound(hint);
+    auto* bubble = start(hint);
     co_await frame(bubble, bubble->totalFrames() - 1);
     bubble->visible = false;
 }
