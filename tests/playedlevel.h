@@ -3,7 +3,6 @@
 #include "engine/cipher.h"
 #include "stage/loader.h"
 #include "stage/module.h"
-#include "stage/player.h"
 
 #include <gtest/gtest.h>
 
@@ -13,7 +12,7 @@
 #include <string>
 
 /// Lays the game's files beside the test, with one level in the given asset mode: "local" or "bundle".
-inline void layOutGame(const std::string& level, const std::string& assetsMode) {
+inline void layOutGame(const std::string& level, const std::string& assetsMode = "local") {
     namespace fs = std::filesystem;
     const fs::path here = stage::applicationFolder(), game = here / "../../game";
     const std::string config = "assets/configs/level_sys", module = "lib" + level + ".so";
@@ -26,17 +25,7 @@ inline void layOutGame(const std::string& level, const std::string& assetsMode) 
 
     const auto sealed = stage::readFile((game / config).string());
     ASSERT_TRUE(sealed);
-    auto settings = nlohmann::json::parse(*Util::decryptString({sealed->begin(), sealed->end()}));
+    auto settings = nlohmann::json::parse(*Util::decryptString(std::string(sealed->begin(), sealed->end())));
     settings["levels"][level]["assetsMode"] = assetsMode;
     std::ofstream(here / config) << *Util::encryptString(settings.dump());
-}
-
-/// Taps a named area as soon as that does something.
-inline void act(stage::Player& player, const char* what, double patience = 60) {
-    const auto ready = [&] {
-        const auto* area = player.find(what);
-        return area && area->touchable;
-    };
-    ASSERT_TRUE(player.waitFor(ready, patience, what));
-    ASSERT_TRUE(player.tap(what));
 }

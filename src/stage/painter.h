@@ -119,7 +119,6 @@ private:
     /// What is drawn until popMask() shows only on the mask. Masks nest; one inside a mask's own drawing does nothing.
     void pushMask(DisplayObject& mask);
     void popMask();
-    bool drawsMask() const { return drawsMask_; }
     /// Draws the object's picture through its filter.
     void drawFiltered(DisplayObject& object, const Filter& filter);
     /// Makes the snapshot if it's missing or too coarse, and draws it.

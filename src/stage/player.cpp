@@ -12,8 +12,9 @@ namespace stage {
 
 static constexpr int pressTicks = 2;
 
-Player::Player(Stage& stage) : stage_(stage) {
+Player::Player(Stage& stage, bool sees) : stage_(stage) {
     Loader::inStep = true;
+    if (sees) open();
 }
 
 Player::~Player() = default;
@@ -40,15 +41,30 @@ void Player::tap(Point at) {
     release(at);
 }
 
-bool Player::tap(const char* name) {
+static Point middleOf(const DisplayObject& object) {
+    return object.toRoot(object.ownBounds().centre());
+}
+
+/// What takes a touch in the object's middle.
+static DisplayObject* hitAt(Container& root, const DisplayObject& object) {
+    return root.hitTest(root.fromRoot(middleOf(object)));
+}
+
+bool Player::tap(const char* name, double patience) {
+    const auto ready = [&] {
+        const DisplayObject* object = find(name);
+        const DisplayObject* hit = object ? hitAt(stage_.root, *object) : nullptr;
+        return hit && hit->isIn(*object);
+    };
+    for (long left = std::lround(patience * ticksPerSecond); left > 0 && !ready(); --left) stage_.tick();
     if (DisplayObject* object = find(name)) return tap(*object);
     report("player", text("no object \"", name, "\" to tap"));
     return false;
 }
 
 bool Player::tap(DisplayObject& object) {
-    const Point at = object.toRoot(object.ownBounds().centre());
-    DisplayObject* hit = stage_.root.hitTest(stage_.root.fromRoot(at));
+    const Point at = middleOf(object);
+    const DisplayObject* hit = hitAt(stage_.root, object);
     if (!hit || !hit->isIn(object)) {
         report("player", text("can't tap \"", object.name, "\" at ", at.x, ", ", at.y, ": ",
                               hit ? text("\"", hit->name, "\" lies above it") : "it takes no touch there"));
@@ -116,9 +132,13 @@ std::string Player::tree() const {
     return out.str();
 }
 
-bool Player::picture(const std::string& path, int width, int height) {
+bool Player::open() {
     if (!window_) window_ = Window::open(stage_, {.title = "", .hidden = true, .sound = false});
-    return window_ && writePng(path, stage_.painter.picture(stage_.root, width, height));
+    return window_ != nullptr;
+}
+
+bool Player::picture(const std::string& path, int width, int height) {
+    return open() && writePng(path, stage_.painter.picture(stage_.root, width, height));
 }
 
 }  // namespace stage

@@ -13,14 +13,15 @@ class Window;
 /// Plays the game in tests: taps like a player, waits in game time, as fast as the processor allows.
 class Player {
 public:
-    explicit Player(Stage& stage);
+    /// With `sees` it opens a hidden window now. Pictures that were loaded before there was one can't be seen.
+    explicit Player(Stage& stage, bool sees = false);
     ~Player();
 
     /// Presses and releases at a point of the design area, two ticks apart.
     void tap(Point at);
-    /// Taps the middle of a named object, which must be the one that takes the touch there. False, after a log line, if
-    /// it's missing, hidden or covered.
-    bool tap(const char* name);
+    /// Taps the middle of a named object, which must be the one that takes the touch there; waits for that as long as
+    /// `patience` says. False, after a log line, if it's missing, hidden or covered.
+    bool tap(const char* name, double patience = 0);
     bool tap(DisplayObject& object);
     void move(Point to);
     void press(Point at);
@@ -35,10 +36,12 @@ public:
     DisplayObject* find(const std::string& name) const;
     /// The display tree as text, a line each: type, name, place, size, state.
     std::string tree() const;
-    /// Writes the current picture. The first call opens a hidden window.
+    /// Writes the current picture. Without a window it opens a hidden one.
     bool picture(const std::string& path, int width = 1920, int height = 1080);
 
 private:
+    bool open();
+
     Stage& stage_;
     std::unique_ptr<Window> window_;
 };

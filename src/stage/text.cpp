@@ -50,6 +50,7 @@ template <class Place>
 static Point setLetters(FT_Face face, const std::u32string& letters, const Place& place) {
     const double lineHeight = static_cast<double>(face->size->metrics.height) / 64;
     const double ascent = static_cast<double>(face->size->metrics.ascender) / 64;
+    const double depth = -static_cast<double>(face->size->metrics.descender) / 64;
     double x = 0, top = 0, width = 0;
     unsigned previous = 0;
     for (const char32_t letter : letters) {
@@ -69,7 +70,7 @@ static Point setLetters(FT_Face face, const std::u32string& letters, const Place
         x += static_cast<double>(face->glyph->advance.x) / 64;
         width = std::max(width, x);
     }
-    return {std::ceil(width), std::ceil(top + lineHeight)};
+    return {std::ceil(width), std::ceil(top + ascent + depth)};
 }
 
 TextField::TextField(std::string line, double size, std::uint32_t color) : size_(size), color_(color) {

@@ -68,7 +68,12 @@ std::unique_ptr<Window> Window::open(Stage& stage, const Options& options) {
     SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
     card->video = SDL_InitSubSystem(SDL_INIT_VIDEO) == 0;
     if (options.hidden) SDL_ResetHint(SDL_HINT_VIDEODRIVER);
-    if (!card->video) return refuse(text("The game found no display to open its window on (", SDL_GetError(), ")."));
+    // Left to itself SDL falls back to drivers that nobody sees.
+    const bool unseen = card->video && !options.hidden && !SDL_GetHint(SDL_HINT_VIDEODRIVER) &&
+                        !SDL_strstr("x11 wayland KMSDRM", SDL_GetCurrentVideoDriver());
+    if (unseen) SDL_SetError("neither X11 nor Wayland answers");
+    if (!card->video || unseen)
+        return refuse(text("The game found no display to open its window on (", SDL_GetError(), ")."));
 
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, oldestOpenGl / 10);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, oldestOpenGl % 10);

@@ -226,15 +226,18 @@ TEST_F(AppTest, MissingPartsAreToldAndDontStopTheGame) {
 }
 
 TEST_F(AppTest, AStartWithoutItsPicturesEndsWithAMessage) {
-    const std::string atlas = stage::inApplicationFolder("assets/menu/texture_atlas.xml");
-    std::filesystem::rename(atlas, atlas + "_");
-    app.emplace(menu::AppOptions{.dataFolder = files.path("data"), .fullScreen = false});
-    EXPECT_TRUE(player.waitFor([&] { return player.find("message"); }, 5, "a message"));
-    player.run(5);
-    EXPECT_FALSE(stage.quit);
-    player.key(' ');
-    EXPECT_TRUE(stage.quit);
-    std::filesystem::rename(atlas + "_", atlas);
+    for (const char* name : {"texture_atlas.xml", "gaf_splash_screen.zip"}) {
+        const std::string file = stage::inApplicationFolder("assets/menu/") + name;
+        std::filesystem::rename(file, file + "_");
+        app.emplace(menu::AppOptions{.dataFolder = files.path("data"), .fullScreen = false});
+        EXPECT_TRUE(player.waitFor([&] { return player.find("message"); }, 5, "a message"));
+        player.run(5);
+        EXPECT_FALSE(stage.quit);
+        player.key(' ');
+        EXPECT_TRUE(std::exchange(stage.quit, false));
+        app.reset();
+        std::filesystem::rename(file + "_", file);
+    }
 }
 
 TEST_F(AppTest, TheGameStandsStillWithoutTheFocus) {

@@ -90,7 +90,7 @@ TEST_F(ActorsTest, HisStepsSoundWhileHeIsSeen) {
     click->length = 4410;
     click->samples.resize(8820);
     click->ready = click->length;
-    level.assetsManager.addAsset("step", {.sound = click});
+    level.getAssetsManager().addAsset("step", {.sound = click});
     auto& sounds = level.getSoundManager();
     auto* ears = make<AudioListener>(sounds, "ears");
     auto* wood = make<ActorStepsSurface>(sounds, "wood", std::vector<SurfaceShape>{{{600, 900}, {1000, 40}, {}}},
@@ -145,6 +145,29 @@ TEST_F(ActorsTest, CompanionsFollowAndTheDryadLeavesFlowers) {
     driada->setPosition(200, 840);
     player.run(1.5);
     EXPECT_EQ(meadow->children().size(), 0u);
+}
+
+TEST_F(ActorsTest, OnlyTheRobotsPresentContentHumsAndOnlyWhileItIsSeen) {
+    auto* robo = Robo::create(layerHero, 100, 773);
+    const auto add = [&](const std::string& key, bool walk) {
+        auto* sound = RelativeSound::create(level.getSoundManager(), {.key = key}, {});
+        auto* clip = level.getAssetsManager().getGafMovieClip("gaf_robo_stay");
+        walk ? robo->addWalkContent(key, clip, sound, true) : robo->addStayContent(key, clip, sound, true);
+        return sound;
+    };
+    auto* barrel = add("stay_barrel", false);
+    auto* roll = add("walk_barrel", true);
+    robo->hide();
+    auto* stick = add("stay_stick", false);
+    EXPECT_TRUE(!barrel->playing() && stick->playing() && stick->mute);
+    robo->show();
+    EXPECT_TRUE(stick->playing() && !stick->mute);
+    robo->move.to(300, 773, {.speed = 100});
+    player.run(1);
+    EXPECT_TRUE(!stick->playing() && roll->playing() && !roll->mute);
+    EXPECT_EQ(roll->x, robo->x);
+    player.run(1.1);
+    EXPECT_TRUE(stick->playing() && !roll->playing());
 }
 
 TEST_F(ActorsTest, AnAreaIsTappedThroughZoomCameraAndParallaxWhileItsCheckAllows) {

@@ -90,8 +90,8 @@ TEST_F(AmbientTest, FishJumpInBursts) {
 TEST_F(AmbientTest, InsectsMindTheHero) {
     addClip("butterfly", 40);
     addClip("dragonfly", 60);
-    auto* butterfly = level.layerLevel->add(level.assetsManager.getGafMovieClip("butterfly"));
-    auto* dragonfly = level.layerLevel->add(level.assetsManager.getGafMovieClip("dragonfly"));
+    auto* butterfly = level.layerLevel->add(level.getAssetsManager().getGafMovieClip("butterfly"));
+    auto* dragonfly = level.layerLevel->add(level.getAssetsManager().getGafMovieClip("dragonfly"));
     make<Butterfly>(butterfly, ButterflyData{20, 150}, Point{1000, 760});
     make<Dragonfly>(dragonfly, DragonflyData{20, 40, 150, 300}, Point{1400, 760});
     player.run(2);

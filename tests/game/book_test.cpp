@@ -31,13 +31,13 @@ TEST(PageCurlTest, ThePageFoldsHalfwayToItsCorner) {
     }
 }
 
-class BookTest : public Scene {
+class BookTest : public SeenScene {
 protected:
     static constexpr stage::Point place{618, 313.5};
     static constexpr stage::Point rightCorner{680, 450}, leftCorner{4, 450};
     static constexpr std::uint32_t colors[] = {0xF04040, 0x40F040, 0x4040F0, 0xF0F040};
 
-    BookTest() : window(stage::Window::open(stage, {.title = "", .hidden = true, .sound = false})) {
+    BookTest() {
         std::vector<Drawn> pages;
         for (const std::uint32_t color : colors) pages.push_back({stage::text("page", pages.size()), 342, 453, color});
         addAtlas(level, "book", pages);
@@ -46,9 +46,7 @@ protected:
         book = level.layerLevel->add(make<PageFlipContainer>(regions));
         book->setPosition(place);
         book->setFlipSounds({"paper01", "paper02"});
-        level.layersManager.getLayer("preloader")->removeFromParent();
     }
-    void SetUp() override { ASSERT_TRUE(window); }
 
     void turn(stage::Point from, stage::Point to) {
         player.drag(place + from, place + to, 10);
@@ -56,7 +54,7 @@ protected:
     }
     /// What lies at the middle of the left and the right page; -1 for none.
     std::string pages() {
-        const Look look(stage, testing::TempDir() + "book.png");
+        const Look look(stage);
         std::string seen;
         for (const double x : {171, 513}) {
             const auto* page =
@@ -66,7 +64,6 @@ protected:
         return seen;
     }
 
-    std::unique_ptr<stage::Window> window;
     PageFlipContainer* book;
 };
 
@@ -97,7 +94,7 @@ TEST_F(BookTest, AHeldPageShowsItsBackAndTheNextOne) {
     player.move(place + stage::Point{342, 226.5});
     player.run(0.05);
     EXPECT_EQ(stage.mixer.playingCount(), 1);
-    const Look look(stage, testing::TempDir() + "book_held.png");
+    const Look look(stage);
     const auto at = [&](double x, double y) {
         return look.at(static_cast<int>(place.x + x), static_cast<int>(place.y + y));
     };

@@ -18,9 +18,9 @@ struct LevelNotebook : HelpNotebook {
     LevelNotebook() { fillPage("page", {{0, 100, "hint"}}); }
 };
 
-class GuiTest : public Scene {
+class GuiTest : public SeenScene {
 protected:
-    GuiTest() : window(stage::Window::open(stage, {.title = "", .hidden = true, .sound = false})) {
+    GuiTest() {
         addAtlas(level, "texture_atlas",
                  {{"system/settings_icon", 60, 60, 0x808080},
                   {"system/help_notebook_icon", 60, 60, 0xA0A040},
@@ -42,10 +42,7 @@ protected:
         addClip("gaf_magnifier_new_active", 10);
         level.buttonSettings = make<ButtonSettings>();
         level.panelGUI->init();
-        level.layersManager.getLayer("preloader")->removeFromParent();
     }
-
-    void SetUp() override { ASSERT_TRUE(window); }
 
     /// Counts how often a bus sends a signal.
     static std::shared_ptr<int> count(SignalsManager& signals, const std::string& signal) {
@@ -63,8 +60,6 @@ protected:
         EXPECT_NEAR(at(name).y, y, 0.01) << name;
     }
     static bool isIn(const ClassicItem* item, const char* state) { return item->signals.getState("state") == state; }
-
-    std::unique_ptr<stage::Window> window;
 };
 
 TEST_F(GuiTest, ItemsArriveAndTheRowClosesBehindThoseThatGo) {
@@ -323,13 +318,12 @@ TEST_F(NotebookTest, TheLensShowsWhatIsHiddenUnderIt) {
     open();
     magnifier->setPower(Magnifier::maxPower);
     for (stage::DisplayObject* part : magnifier->children()) part->alpha = 0;
-    const auto look = [this](const char* name) { return Look(stage, testing::TempDir() + name); };
 
-    EXPECT_EQ(look("notebook_closed.png").at(960, 640), paper);
+    EXPECT_EQ(Look(stage).at(960, 640), paper);
     player.press(lens);
     player.move({960, 640});
     player.run(0.7);
-    const Look page = look("notebook_lens.png");
+    const Look page = Look(stage);
     for (const auto& [dx, dy] : {std::pair(0, 0), {110, 0}, {0, 110}, {-80, -78}})
         EXPECT_EQ(page.at(960 + dx, 640 + dy), ink) << dx << ", " << dy;
     for (const auto& [dx, dy] : {std::pair(130, 0), {0, 130}, {-90, -90}})
@@ -337,13 +331,13 @@ TEST_F(NotebookTest, TheLensShowsWhatIsHiddenUnderIt) {
 
     player.move({400, 300});
     player.run(0.1);
-    const Look scene = look("notebook_watermark.png");
+    const Look scene = Look(stage);
     EXPECT_EQ(scene.at(400, 300), 0x994D00u) << "through the backdrop";
     EXPECT_EQ(scene.at(540, 300), 0x304330u);
     EXPECT_EQ(scene.at(960, 640), paper);
     player.release({400, 300});
     player.run(0.7);
-    EXPECT_EQ(look("notebook_rest.png").at(400, 300), 0x304330u);
+    EXPECT_EQ(Look(stage).at(400, 300), 0x304330u);
 }
 
 }  // namespace

@@ -141,7 +141,7 @@ TEST_F(MovementTest, APursuerKeepsItsDistance) {
 TEST_F(MovementTest, AGameObjectTellsWhenItsContentComesToAFrame) {
     for (const char* key : {"a", "b"}) {
         addClip(key, 40);
-        object->addContent(key, level.assetsManager.getGafMovieClip(key), *key == 'a');
+        object->addContent(key, level.getAssetsManager().getGafMovieClip(key), *key == 'a');
     }
     object->addOnFrameListener("a", 10, say("ten"), false);
     object->addOnFrameListener("a", 10, say("once"));

@@ -1,12 +1,7 @@
+#include "../hosted.h"
 #include "engine/audio/soundmanager.h"
-#include "engine/levelmodule.h"
 #include "game/core/basiclevel.h"
 #include "proof_files.h"
-#include "stage/loader.h"
-#include "stage/log.h"
-#include "stage/player.h"
-
-#include <gtest/gtest.h>
 
 namespace {
 
@@ -15,47 +10,15 @@ struct Plain : BasicLevel {
     using BasicLevel::cheatManager;
 };
 
-/// Plays levels as the menu application does.
-class Proof : public testing::Test {
+class Proof : public Hosted {
 protected:
-    Proof() {
-        stage::clearTroubles();
-        stage::Loader::inStep = true;
-    }
-    ~Proof() override { stage::Loader::inStep = false; }
     static void SetUpTestSuite() { makeProofFiles(); }
 
     void start(std::unique_ptr<LevelModule> module, bool hosted = true) {
-        ASSERT_TRUE(module);
-        host = std::move(module);
-        auto& signals = host->level().getSignals();
-        for (const char* signal : {"level_complete", "level_failed"})
-            signals.addSignalListener(signal, [this, signal](const std::string& text) {
-                told = signal + (": " + text);
-                host = nullptr;
-                if (next) std::exchange(next, nullptr)();
-            });
         const LevelData data{.secretsInfo = {"shell"}, .runType = "app"};
-        stage.root.add(host->level().getRoot());
-        host->level().startLevel(hosted ? &data : nullptr, "assets/");
+        Hosted::start(std::move(module), hosted ? &data : nullptr);
     }
     void startProof() { start(LevelModule::open(stage::Module::open("level_proof"))); }
-
-    bool waitForState(const std::string& key, const std::string& value, double seconds = 10) {
-        return player.waitFor([&] { return host && host->level().getSignals().getState(key) == value; }, seconds,
-                              key + " " + value);
-    }
-    static std::string troubles() {
-        std::string all;
-        for (const auto& trouble : stage::troubles()) all += trouble.kind + ": " + trouble.text + "\n";
-        return all;
-    }
-
-    stage::Stage stage;
-    stage::Player player{stage};
-    std::unique_ptr<LevelModule> host;
-    std::string told;
-    std::function<void()> next;  ///< inside the signal with which a level ends
 };
 
 TEST_F(Proof, ALevelIsPlayedFromItsLoadingScreenToItsEnd) {

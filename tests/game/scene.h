@@ -34,7 +34,7 @@ struct Scene : testing::Test {
 
     void addClip(const std::string& key, int frames) {
         timelines[key] = {.id = key, .frames = frames, .rate = 30, .bounds = {0, 0, 100, 100}, .parts = {}};
-        level.assetsManager.addAsset(key, {.gafTimeline = &timelines[key]});
+        level.getAssetsManager().addAsset(key, {.gafTimeline = &timelines[key]});
     }
 
     /// Into the level's atlas, 10 x 10 pixels each.
@@ -45,9 +45,9 @@ struct Scene : testing::Test {
         xml += "</TextureAtlas>";
         const stage::Picture picture{10, 10, stage::Bytes(400)};
         const std::vector<std::uint8_t> bytes(xml.begin(), xml.end());
-        level.assetsManager.addAsset("texture_atlas",
-                                     {.textureAtlas = std::make_shared<stage::TextureAtlas>(
-                                          std::make_shared<stage::Texture>(picture), bytes, "texture_atlas")});
+        level.getAssetsManager().addAsset("texture_atlas",
+                                          {.textureAtlas = std::make_shared<stage::TextureAtlas>(
+                                               std::make_shared<stage::Texture>(picture), bytes, "texture_atlas")});
     }
 
     stage::Stage stage;

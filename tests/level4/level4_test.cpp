@@ -3,29 +3,39 @@
 #include "../playedlevel.h"
 #include "app/menu/app.h"
 #include "app/menu/screens/screenmainmenu.h"
+#include "stage/random.h"
 
 #include <algorithm>
 
 namespace {
 
-constexpr stage::Point nearBlueBug{630, 950}, nearKeyBug{1430, 720}, belowTheCrate{1750, 720}, besideTheBox{200, 300};
+constexpr double patience = 60;
+constexpr stage::Point atBlueBug{630, 950}, atOrangeBattery{900, 960}, atKeyBug{1340, 740}, atCrate{1690, 720},
+    besideTheBox{200, 300};
 
 struct Level4 : Hosted {
+    Level4() { stage::fixRandom(0.5); }
+    ~Level4() override { stage::fixRandom(-1); }
+
+    void act(const char* what) { EXPECT_TRUE(player.tap(what, patience)); }
     void walk(stage::Point to) {
-        player.run(0.1);
+        const auto free = [&] {
+            return player.find("lower_floor")->touchable || player.find("upper_floor")->touchable;
+        };
+        ASSERT_TRUE(player.waitFor(free, patience, "the hero"));
         player.tap(to);
         player.run(2);
     }
-    void comeDown() {
-        act(player, "lift");
-        act(player, "battery_green");
+    void lookIntoBox() {
+        act("robot");
+        player.run(2);
+        player.tap(besideTheBox);
     }
     void wakeRobotAndLeave() {
-        act(player, "robot");
-        player.run(1);
-        walk(belowTheCrate);
-        act(player, "exit");
-        act(player, "exit");
+        act("robot");
+        walk(atCrate);
+        act("exit");
+        act("exit");
     }
 };
 
@@ -33,18 +43,17 @@ TEST_F(Level4, IsPlayedToItsEnd) {
     layOutGame("level4", "local");
     const LevelData data{.runType = "app"};
     start(LevelModule::open("level4"), &data);
-    comeDown();
-    walk(nearBlueBug);
-    act(player, "battery_blue");
-    act(player, "battery_orange");
-    act(player, "jump_up");
-    act(player, "battery_purple");
-    act(player, "robot");  // a look at the closed box
-    player.run(1);
-    player.tap(besideTheBox);
-    player.run(1);
-    walk(nearKeyBug);
-    act(player, "key");
+    act("lift");
+    act("battery_green");
+    walk(atBlueBug);
+    act("battery_blue");
+    walk(atOrangeBattery);
+    act("battery_orange");
+    act("jump_up");
+    act("battery_purple");
+    walk(atKeyBug);
+    lookIntoBox();
+    act("key");
     wakeRobotAndLeave();
     EXPECT_TRUE(player.waitFor([&] { return !told.empty(); }, 10, "the end"));
     EXPECT_EQ(told, "level_complete: level4");
@@ -58,23 +67,21 @@ TEST_F(Level4, IsPlayedInTheMenusFromOneFileWithTheKeyFirst) {
     menu::App app({.dataFolder = files.path("data"), .fullScreen = false});
     ASSERT_TRUE(player.waitFor([&] { return app.screenMainMenu && app.screenMainMenu->is("show"); }, 20, "the menu"));
     app.play(app.screenMainMenu->toGame("level4"));
-    act(player, "lift");
-    act(player, "jump_up");
-    walk(nearKeyBug);
-    act(player, "key");
-    act(player, "battery_purple");
-    walk(nearKeyBug);
-    act(player, "robot");
-    player.run(2);
-    player.tap(besideTheBox);
-    act(player, "jump_down");
-    act(player, "battery_orange");
-    walk(nearBlueBug);
-    act(player, "battery_blue");
-    act(player, "battery_green");
-    act(player, "jump_up");
-    walk(nearKeyBug);
-    act(player, "robot");
+    act("lift");
+    act("jump_up");
+    walk(atKeyBug);
+    act("key");
+    act("battery_purple");
+    walk(atKeyBug);
+    lookIntoBox();
+    act("jump_down");
+    act("battery_orange");
+    walk(atBlueBug);
+    act("battery_blue");
+    act("battery_green");
+    act("jump_up");
+    walk(atKeyBug);
+    act("robot");
     wakeRobotAndLeave();
     const auto& completed = app.gameData.levelsCompleted;
     EXPECT_TRUE(player.waitFor([&] { return std::ranges::count(completed, "level4"); }, 10, "the end"));

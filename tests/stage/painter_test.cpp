@@ -1,11 +1,10 @@
-#include "allocations.h"
 #include "stage/painter.h"
+#include "allocations.h"
 
 #include "stage/log.h"
 #include "stage/window.h"
 
 #include <gtest/gtest.h>
-
 
 using namespace stage;
 
@@ -317,6 +316,19 @@ TEST(PainterWithoutWindow, CountsWhatItWouldDraw) {
     EXPECT_EQ(stage.painter.statistics().quads, 2);
     EXPECT_EQ(stage.painter.statistics().draws, 1);
     EXPECT_TRUE(stage.painter.picture(stage.root, 10, 10).rgba.empty());
+}
+
+TEST(DisplayObject, TurnsExactly) {
+    Quad quad(1, 1);
+    quad.skewX = 0.25;
+    for (double angle = -1200; angle < 1200; angle += 0.3701) {
+        quad.rotation = angle;
+        const Matrix m = quad.matrix();
+        ASSERT_NEAR(m.a, std::cos(angle), 2e-13) << angle;
+        ASSERT_NEAR(m.b, std::sin(angle), 2e-13) << angle;
+        ASSERT_NEAR(m.c, -std::sin(angle + 0.25), 2e-13) << angle;
+        ASSERT_NEAR(m.d, std::cos(angle + 0.25), 2e-13) << angle;
+    }
 }
 
 }  // namespace

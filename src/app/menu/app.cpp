@@ -38,7 +38,7 @@ App& app() {
 }
 
 App::App(AppOptions options)
-    : owner((theApp = this, Stage::current().clock)),
+    : owner(Stage::current().clock),
       gameData(options.dataFolder),
       assetsManager(owner),
       soundManager(
@@ -46,6 +46,7 @@ App::App(AppOptions options)
           [this](const std::string& key) { return assetsManager.getSound(key); }, menuSoundRules),
       animObserver(owner),
       padManager(std::move(options.packs)) {
+    theApp = this;
     Stage& stage = Stage::current();
     stage::Blend::define("overlay", stage::BlendFactor::destinationColor, stage::BlendFactor::destinationAlpha);
     stage.root.add(make<stage::Quad>(stage::designWidth, stage::designHeight, backgroundColor));
@@ -72,7 +73,7 @@ App::~App() {
 stage::Story App::start() {
     co_await load();
     co_await stage::until([this] { return screenPreloader->is("show"); });
-    const auto& config = assetsManager.getJson("sys_config")["sys"];
+    const auto config = assetsManager.getJson("sys_config").value("sys", nlohmann::json::object());
     if (config.value("isAllLevelsOpen", false)) gameData.openAllLevels();
     if (config.value("isAllSecretsOpen", false)) gameData.openAllSecrets();
     makeScreens();
@@ -108,8 +109,11 @@ stage::Story App::load() {
     // It can do without sounds.
     const auto& failed = assetsManager.failed();
     const auto missing = std::ranges::find_if(failed, [](const std::string& path) { return !path.ends_with(".mp3"); });
-    if (missing == failed.end()) co_return;
-    co_await tell(apology + *missing);
+    if (missing != failed.end()) co_await endWithout(*missing);
+}
+
+stage::Story App::endWithout(std::string file) {
+    co_await tell(apology + file);
     exit();
     co_await stage::until([] { return false; });
 }

@@ -74,10 +74,11 @@ public:
     void playPaperSound();
     /// Shows a message over everything until the player presses a key or the screen.
     stage::Story tell(std::string message);
+    /// Ends the game, after a message, since it can't do without this file. Whoever waits for it doesn't go on.
+    stage::Story endWithout(std::string file);
 
 private:
     stage::Story start();
-    /// Loads what the menus consist of. Ends the game, after a message, if it can't do without something missing.
     stage::Story load();
     stage::Story playMusic();
     void makeScreens();

@@ -81,10 +81,16 @@ MoveData BasicLevel::heroOn(const PathMap& way) const {
     return {.speed = heroSpeed, .pathMap = &way, .shiftY = -static_cast<double>(hero->footShiftY)};
 }
 
-void BasicLevel::cutTo(stage::Clip* clip) {
+stage::Clip* BasicLevel::start(const std::string& name) const {
+    auto* started = clip(name);
+    started->visible = true;
+    started->playFrom(1);
+    return started;
+}
+
+stage::Clip* BasicLevel::cutTo(const std::string& clipName) {
     hero->hide();
-    clip->visible = true;
-    clip->playFrom(1);
+    return start(clipName);
 }
 
 void BasicLevel::cutBack(stage::Clip* clip) {

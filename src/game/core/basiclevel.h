@@ -51,7 +51,7 @@ protected:
     stage::Wait walkTo(stage::Point target, const PathMap& way);
     MoveData heroOn(const PathMap& way) const;
     /// The clip shows what the hero does, in his place, until he comes back.
-    void cutTo(stage::Clip* clip);
+    stage::Clip* cutTo(const std::string& clipName);
     void cutBack(stage::Clip* clip);
     /// The area alone, for a wait: co_await lift->tapped().
     Area* addSpot(stage::Container* layer, const ActionSpot& spot);
@@ -65,6 +65,8 @@ protected:
                        std::function<bool()> condition = nullptr);
 
     stage::Clip* clip(const std::string& name) const { return scenery.clip(name); }
+    /// Shows a clip of the scenery from its first frame.
+    stage::Clip* start(const std::string& name) const;
 
     // The level makes these when it wants them.
     Hero* hero = nullptr;

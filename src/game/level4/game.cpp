@@ -8,7 +8,7 @@
 #include "game/level4/levelnotebook.h"
 #include "game/level4/objects/batterybox.h"
 #include "game/level4/scene.h"
-#include "game/tools/area.h"
+#include "game/tools/movearea.h"
 
 static constexpr stage::Point spiritPivot{275, 200};
 static constexpr int liftNearlyDown = 350;  // for those in a hurry
@@ -51,9 +51,9 @@ void Game::init() {
 /// Where two overlap, the later one takes the tap.
 void Game::addActions() {
     lift = addSpot(layerLevelAreas, scene::lift);
-    addFloor(scene::lowerFloor, scene::lowerWay, [this] { return !above; });
+    addFloor(scene::lowerFloor, scene::lowerWay, [this] { return !above; })->name = "lower_floor";
     addAction(scene::jumpDown, &Game::jumpDown, [this] { return above && !batteryBox->isActive(); });
-    addFloor(scene::upperFloor, scene::upperWay, [this] { return above; });
+    addFloor(scene::upperFloor, scene::upperWay, [this] { return above; })->name = "upper_floor";
     addAction(scene::jumpUp, &Game::jumpUp, [this] { return !above; });
     addAction(scene::blueBattery, &Game::takeBlueBattery, [this] { return !above && batteryBug.catchable; });
     addAction(scene::greenBattery, &Game::takeGreenBattery, [this] { return !above && !found.contains("green"); });

@@ -39,6 +39,7 @@ stage::Story BaseSheet::leaveTop() {
     moving_ = true;
     onTop_ = false;
     parent()->add(this);
+    freeze();  // so that it pales as one
     co_await tweened(this, flightTime,
                      {.x = flightTo.x,
                       .y = flightTo.y,
@@ -48,6 +49,7 @@ stage::Story BaseSheet::leaveTop() {
                       .alpha = 0,
                       .style = "easeInOut"});
     parent()->insert(this, 0);
+    thaw();
     co_await tweened(
         this, flightTime,
         {.x = 0, .y = 0, .scaleX = 1, .scaleY = 1, .rotation = randomTilt(), .alpha = 1, .style = "easeOut"});

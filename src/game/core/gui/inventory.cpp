@@ -7,6 +7,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 static constexpr stage::Point rowEnd{stage::designWidth, 1020};
 static constexpr double iconSize = 80;
@@ -56,10 +57,8 @@ void Inventory::removeItem(const std::string& key) {
     if (!item) return;
     std::erase(items_, item);
     item->onRemove([this] {
-        for (int n = 0; ClassicItem * other : items_) {
-            if (other->n_ != n) other->updateN(n);
-            ++n;
-        }
+        int n = 0;
+        for (ClassicItem* other : items_) other->updateN(n++);
     });
 }
 
@@ -88,8 +87,12 @@ ClassicItem::ClassicItem(std::string itemKey, const ClassicItemData& data)
     for (stage::DisplayObject* part : icon_->children()) part->touchable = false;
     addTouchArea(icon_, iconSize, iconSize, {.down = [this] { onIconClick(); }});
 
-    window_ =
-        inventory_.layerWindows_->add(make<ItemWindow>(data.windowContent ? data.windowContent : centred(picture)));
+    stage::DisplayObject* content = data.windowContent;
+    if (!content) {
+        content = centred(picture);
+        content->setScale(pictureScale(fullSize, pictureRadius_));
+    }
+    window_ = inventory_.layerWindows_->add(make<ItemWindow>(content));
     window_->name = "window_" + key;
     const auto showActive = [this](double active) {
         startTween(bgActive_, backgroundTime, {.alpha = active});
@@ -141,13 +144,15 @@ void ClassicItem::flyToPlace() {
 
 void ClassicItem::rest() {
     setState("normal");
-    updateN(n_);  // its place may have changed on the way
+    slideToPlace();  // it may have changed on the way
 }
 
 void ClassicItem::updateN(int n) {
-    n_ = n;
-    if (signals.getState("state") != "normal") return;
-    const stage::Point place = iconPosition(n);
+    if (std::exchange(n_, n) != n && signals.getState("state") == "normal") slideToPlace();
+}
+
+void ClassicItem::slideToPlace() {
+    const stage::Point place = iconPosition(n_);
     iconTween_.stop();
     iconTween_ = startTween(icon_, distance(icon_->position(), place) / slideSpeed,
                             {.x = place.x, .y = place.y, .style = "easeOut"});

@@ -14,7 +14,7 @@ class ItemWindow;
 
 struct ClassicItemData {
     std::string iconImageName{};                    ///< in "system/inventory_items/"; none: the item's key
-    stage::DisplayObject* windowContent = nullptr;  ///< null: the same picture
+    stage::DisplayObject* windowContent = nullptr;  ///< null: the picture, large
     std::string_view addType = "new_item";          ///< shown large first; "start_item": there from the beginning
 };
 
@@ -40,6 +40,7 @@ private:
     void showNew();
     void flyToPlace();
     void rest();
+    void slideToPlace();
     void onIconClick();
 
     Inventory& inventory_;

@@ -11,7 +11,7 @@
 #include <cmath>
 #include <utility>
 
-static constexpr double turn = -45 * Util::TO_RADIANS;
+static constexpr double tilt = -45 * Util::TO_RADIANS;
 static constexpr double size = 1.3;
 static constexpr stage::Point handlePlace{0, 182}, barPlace{-75, 101}, lensPlace{0, 0}, lampPlace{5, 99},
     activatePlace{-275, -207};
@@ -33,7 +33,7 @@ Magnifier::Magnifier(stage::Container* layer, double x, double y, const std::vec
     layer->add(this);
     setPosition(x, y);
     lastPosition_ = position();
-    rotation = turn;
+    rotation = tilt;
     setScale(size);
     touchable = false;
     audioListener->enable = false;
@@ -74,14 +74,11 @@ stage::Clip* Magnifier::addClip(const char* key, stage::Point at) {
 
 /// Lets the player take the magnifier by this part.
 void Magnifier::makeHandle(stage::Image* part) {
-    auto* touch = setTouchEvents(part, {.down =
-                                            [this] {
-                                                const auto mouse =
-                                                    parent()->fromRoot(GlobalParametrs::level->getMouse());
-                                                touchShift_ = mouse - position();
-                                                startWork();
-                                            },
-                                        .up = [this] { endWork(); }});
+    const auto take = [this] {
+        touchShift_ = parent()->fromRoot(GlobalParametrs::level->getMouse()) - position();
+        startWork();
+    };
+    auto* touch = setTouchEvents(part, {.down = take, .up = [this] { endWork(); }});
     touch->setCursorMouseOver("hand");
 }
 

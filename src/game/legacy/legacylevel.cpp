@@ -1,0 +1,46 @@
+#include "game/legacy/legacylevel.h"
+
+#include "game/core/actors/hero.h"
+#include "game/tools/movearea.h"
+#include "game/tools/parallax.h"
+
+#include <algorithm>
+
+static constexpr double leastWalk = 35;
+
+LegacyLevel::LegacyLevel(std::string levelName, LevelFiles files) : BasicLevel(std::move(levelName), std::move(files)) {
+    for (const char* layer : {"background", "centerground", "overground"}) layersManager.add(layer, "level");
+    layerCutscenes = layersManager.add("cutscenes", "game");
+}
+
+/// Clips' frames are told before the scene's objects are updated.
+void LegacyLevel::updateScene() {
+    runFrameListeners();
+    followHero();
+    runUpdates();
+}
+
+void LegacyLevel::addParallax(const std::vector<ParallaxLayer>& layers) {
+    parallax = make<Parallax>(0, 0, stage::designWidth, stage::designHeight);
+    for (const auto& [name, x, shift] : layers) {
+        auto* layer = layerLevel->find(name);
+        parallax->addLayer(layer, x, layer->y, -shift, 0);
+    }
+    parallax->setX(hero->x);
+    parallax->setTarget([this] {
+        const double pace = heroSpeed / GlobalParametrs::FPS;
+        return stage::Point{std::clamp(hero->x, parallax->getX() - pace, parallax->getX() + pace), 0};
+    });
+}
+
+MoveArea* LegacyLevel::addMoveArea(stage::Container* layer, const stage::Rect& floor, double walkY,
+                                   std::function<bool()> condition) {
+    auto* area = make<MoveArea>(layer, floor.centre().x, walkY);
+    area->name = "floor";
+    area->addAreaRect(floor.width, floor.height, 0, floor.centre().y - walkY);
+    area->leastDistance = leastWalk;
+    area->addMoveObject(hero->move, "move_h", {.speed = heroSpeed});
+    area->setCheckEnableFunction(
+        [this, condition = std::move(condition)] { return heroFree() && (!condition || condition()); });
+    return area;
+}

@@ -1,0 +1,110 @@
+#include "game/level1/game.h"
+
+#include "engine/util.h"
+#include "game/core/actors/hero.h"
+#include "game/core/gui/levelsecret.h"
+#include "game/core/gui/panelgui.h"
+#include "game/level1/capsulemodule.h"
+#include "game/level1/console.h"
+#include "game/level1/microbugs.h"
+#include "game/level1/scene.h"
+
+using stage::Story;
+
+static constexpr double consoleDistance = 300, bugsDistance = 300;
+static constexpr stage::Point hintShift{-275, -410};  // from the hero to the clip of what he thinks
+static constexpr double swayRight = 0.03, swayLeft = -0.08;
+static constexpr int secretCheatKey = 'Q';
+
+Game::Game() : LegacyLevel("level1", {.startsMusic = false}) {}
+
+void Game::init() {
+    LegacyLevel::init();
+    for (const char* layer : scene::layers) layersManager.add(layer, "centerground");
+    layersManager.getLayer("overground")->touchable = false;
+    scenery.add(scene::things);
+    scenery.thing("red_key")->rotation = -90 * Util::TO_RADIANS;
+    for (const char* bush : {"layer1_boosh1", "layer2_boosh1", "layer2_boosh2"}) play(sway(scenery.thing(bush)));
+    floorBugs = make<MicroBugs>(clip("bugs_floar2"));
+    doorBugs = make<MicroBugs>(clip("bugs_doar"));
+    addColumns();
+    addGuides();
+
+    addHero(layersManager.getLayer("hero"), scene::heroOut.x, scene::heroOut.y);
+    hero->hide();
+    addParallax(scene::parallax);
+    addActions();
+    addForUpdate([this] { update(); });
+    cheatManager.signals.addSignalListener("cheat_key_down", [this](const stage::KeyEvent& pressed) {
+        if (pressed.keyCode == secretCheatKey) panelGUI->showSecretUnlockAnim("med_bot");
+    });
+    act(opening());
+}
+
+void Game::addColumns() {
+    auto* columns = layersManager.getLayer("columns");
+    column1 = make<CapsuleModule>(columns, 360, "6767*676", "kab_1_move");
+    make<CapsuleModule>(columns, 833, "12431215");
+    column3 = make<CapsuleModule>(columns, 1300, "31214321", "kab_2_move");
+    column1->hideAway();
+    owl = column3->capsules->add(getGafMovieClip("gaf_owl_sleep"));
+    owl->centrePivot();
+    owl->setPosition(scene::owlInCapsule);
+    owl->play();
+
+    auto* consoles = layersManager.getLayer("consoles");
+    console1 =
+        make<HeroConsole>(consoles, scene::console1, *column1, "1", getGafMovieClip("gaf_indicator_capsule_full"));
+    console2 =
+        make<Console>(consoles, scene::console2, *column3, "2", getImage("indicator_capsule_empty", "texture_atlas"));
+}
+
+void Game::addActions() {
+    auto* areas = layersManager.getLayer("areas");
+    addAction(areas, scene::owl, [this] { return knockAtOwl(); });
+    addMoveArea(areas, scene::floor, scene::heroY);
+    addAction(
+        areas, scene::key, [this] { return takeKey(); }, [this] { return key == Key::onFloor; });
+    exit = addAction(
+        areas, scene::door, [this] { return tryDoor(); }, [this] { return key != Key::inLock || doorOpen; });
+    addAction(
+        areas, scene::column1, [this] { return knock(1); }, [this] { return capsuleClosed; });
+    addAction(areas, scene::column2, [this] { return knock(2); });
+}
+
+Story Game::sway(stage::DisplayObject* bush) {
+    bush->setPivot(bush->width() / 2, bush->height());
+    for (bool right = Util::randomRangeInt(0, 1);; right = !right)
+        co_await tweened(
+            bush, Util::randomRangeNumber(5, 7),
+            {.skewX = (right ? swayRight : swayLeft) * Util::randomRangeNumber(0.93, 1.07), .style = "easeInOutBack"});
+}
+
+void Game::addGuides() {
+    for (SceneThing guide : scene::guides) {
+        const std::string desktopKey = std::string(guide.key) + "_desktop";
+        if (!stage::Stage::current().touchScreen) guide.key = desktopKey.c_str();
+        scenery.add({guide});
+    }
+}
+
+void Game::createSecret(const std::string& name) {
+    if (name != "med_bot") return;
+    auto* bot = getGafMovieClip("gaf_bonus_med_bot");
+    bot->centrePivot();
+    bot->play();
+    auto* secret = column1->capsules->add(make<LevelSecret>(name, 80, 80));
+    secret->setPosition(scene::medBot);
+    secret->addContentChild(bot);
+    secret->signals.addSignalListener("unlock", [bot] { bot->visible = false; });
+}
+
+void Game::update() {
+    const bool free = heroFree();
+    for (Console* console : std::initializer_list<Console*>{console1, console2}) {
+        console->setActive(free);
+        if (free) console->show(distance(hero->position(), console->position()) < consoleDistance);
+    }
+    if (free) floorBugs->scared = distance(hero->position(), clip("bugs_floar2")->position()) < bugsDistance;
+    for (const char* hint : {"help_key", "help_owl"}) clip(hint)->setPosition(hero->position() + hintShift);
+}

@@ -1,0 +1,59 @@
+#pragma once
+
+#include "game/legacy/legacylevel.h"
+
+class CapsuleModule;
+class Console;
+class HeroConsole;
+class MicroBugs;
+
+/// The capsule hall: Tobrin wakes in a capsule, finds the key to the door and leaves.
+class Game : public LegacyLevel {
+public:
+    Game();
+
+private:
+    void init() override;
+    void createSecret(const std::string& name) override;
+    void update();
+
+    // How the scene is built.
+    void addColumns();
+    void addActions();
+    void addGuides();
+    stage::Story sway(stage::DisplayObject* bush);
+
+    // The story.
+    stage::Story opening();
+    stage::Story bootHall();
+    stage::Story climbOut();
+    stage::Story closeCapsule();
+    stage::Story knock(int column);
+    stage::Story knockAtOwl();
+    stage::Story wakeOwl();
+    stage::Story takeKey();
+    stage::Story tryDoor();
+    stage::Story setKey();
+    stage::Story openDoor();
+    stage::Story leave();
+
+    // What helps the player.
+    void appear(const char* guide, stage::Point from);
+    void vanish(const char* guide, stage::Point to);
+    stage::Story teachToWalkAndZoom();
+    stage::Story hintAtOwl();
+    stage::Story think(std::string hint);
+    bool thinking() const;
+
+    CapsuleModule *column1, *column3;
+    HeroConsole* console1;
+    Console* console2;
+    MicroBugs *floorBugs, *doorBugs;
+    stage::Clip* owl;
+    Area* exit;
+
+    enum class Key { inHive, onFloor, carried, inLock } key = Key::inHive;
+    bool capsuleClosed = false;
+    bool owlAwake = false;
+    bool doorOpen = false;
+};

@@ -1,0 +1,97 @@
+#include "game/core/actors/hero.h"
+#include "game/legacy/legacylevel.h"
+#include "game/tools/movearea.h"
+#include "game/tools/parallax.h"
+#include "stage/log.h"
+#include "stage/player.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+constexpr double floorY = 880, pace = 240;
+
+/// A floor, and a lever at its right end.
+struct Game : LegacyLevel {
+    Game() : LegacyLevel("level1") {
+        hero = Hero::create(layersManager.getLayer("centerground"), 300, floorY);
+        heroSpeed = pace;
+        signals.setState("gameplay_phase", "game");
+        auto* areas = layersManager.add("areas", "centerground");
+        addMoveArea(areas, {100, 800, 1700, 200}, floorY);
+        addAction(
+            areas, {"lever", 100, 100, {900, 850}, 700}, [this] { return pull(); }, [this] { return works; });
+        addParallax({{"overground", 10, 192}});
+    }
+    stage::Story pull() {
+        co_await walkTo({800, floorY});
+        ++pulls;
+    }
+    using LegacyLevel::hero;
+    using LegacyLevel::layersManager;
+    int pulls = 0;
+    bool works = true;
+};
+
+struct LegacyTest : testing::Test {
+    LegacyTest() { stage.root.add(level.getRoot()); }
+    void touch(int finger, stage::Point at) {
+        stage.pointerPressed(finger, at);
+        stage.pointerReleased(finger, at);
+    }
+    stage::Stage stage;
+    stage::Player player{stage};
+    Game level;
+};
+
+TEST_F(LegacyTest, AnActionOwnsTheHeroUntilItEnds) {
+    const stage::Point lever{900, 850}, floor{200, 900};
+    player.run(0.1);
+    touch(1, lever);
+    touch(2, floor);
+    touch(3, lever);
+    player.run(1);
+    player.tap(floor);
+    player.tap("lever");
+    player.run(2);
+    EXPECT_EQ(level.pulls, 1);
+    EXPECT_EQ(level.hero->x, 800);
+    player.tap(floor);
+    player.run(3);
+    EXPECT_EQ(level.hero->x, 200);
+}
+
+TEST_F(LegacyTest, AreasActOnThePressAndLetTapsThroughWhenTheyDont) {
+    player.run(0.1);
+    player.press({1000, 950});
+    player.run(0.2);
+    EXPECT_GT(level.hero->x, 300);
+    player.release({1000, 950});
+    player.run(4);
+    EXPECT_EQ(level.hero->position(), (stage::Point{1000, floorY}));
+    player.tap({1034, 950});  // himself
+    player.run(1);
+    EXPECT_EQ(level.hero->x, 1000);
+    level.works = false;
+    player.tap({900, 850});
+    player.run(1);
+    EXPECT_EQ(level.hero->x, 900);
+    EXPECT_EQ(level.pulls, 0);
+}
+
+TEST_F(LegacyTest, LayersGlideAfterTheHeroAlsoWhenHeComesOutSomewhereElse) {
+    const auto* front = level.layersManager.getLayer("overground");
+    EXPECT_NEAR(front->x, 10 - 30, 1e-9);
+    player.run(0.1);
+    player.tap({1260, 950});
+    player.run(2);
+    EXPECT_NEAR(front->x, 10 - level.hero->x / 10, 0.5);
+    player.run(3);
+    level.hero->x = 540;
+    player.run(1);
+    EXPECT_NEAR(front->x, 10 - 102, 0.5);
+    player.run(3);
+    EXPECT_NEAR(front->x, 10 - 54, 1e-9);
+}
+
+}  // namespace
