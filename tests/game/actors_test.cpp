@@ -85,6 +85,24 @@ TEST_F(ActorsTest, ATapOnTheFloorSendsTheHeroWhoWalksTurnsAndStands) {
     EXPECT_GT(hero->scaleX, 0);
 }
 
+TEST_F(ActorsTest, AWalkThatAStoryWaitsForIsntTakenOver) {
+    auto* floor = make<MoveArea>(areas, 960, 910);
+    floor->addAreaRect(1840, 140, 0, 0);
+    floor->addMoveObject(hero->move, "move_by_path_map", onMap);
+    auto* friendFarAway = make<stage::Container>();
+    friendFarAway->setPosition(1700, 840);
+    hero->move.pursuit(friendFarAway, "linear", {.speed = 250, .maxDistance = 300, .minDistance = 100});
+    double arrivedAt = 0;
+    level.getOwner().play([&]() -> stage::Story {
+        co_await hero->walk({300, 840}, {.speed = 250});
+        arrivedAt = hero->x;
+    });
+    player.tap(onScreen({1200, 930}));
+    player.run(4);
+    EXPECT_EQ(arrivedAt, 300);
+    EXPECT_GT(hero->x, 300) << "then the friend counts again";
+}
+
 TEST_F(ActorsTest, HisStepsSoundWhileHeIsSeen) {
     auto click = std::make_shared<stage::Sound>();
     click->length = 4410;

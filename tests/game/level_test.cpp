@@ -2,6 +2,7 @@
 #include "game/core/managers/cursor.h"
 #include "game/core/managers/touchmanager.h"
 #include "game/core/managers/zoom.h"
+#include "stage/log.h"
 #include "stage/player.h"
 
 #include <gtest/gtest.h>
@@ -61,6 +62,23 @@ TEST_F(LevelTest, FrameListenersHoldToTheClipsLengthAndForgetClipsThatAreGone) {
     stands = 0;
     stage.tick();
     EXPECT_EQ(stands, 0);
+}
+
+TEST_F(LevelTest, AStoryPlaysAPartOfAClipUntilAnotherOneNeedsTheClip) {
+    stage::Timeline sixty{.id = "sixty", .frames = 60, .rate = 30, .bounds = {}, .parts = {}};
+    auto* clip = make<stage::Clip>(stage.clock, &sixty);
+    std::string told;
+    level.getOwner().play([&]() -> stage::Story {
+        co_await played(clip, 11, 20);
+        told += stage::text(clip->currentFrame(), clip->playing() ? " plays; " : " stands; ");
+        co_await played(clip, 21);
+        told += stage::text(clip->currentFrame(), clip->playing() ? " plays; " : " stands; ");
+    });
+    player.run(0.5);
+    EXPECT_EQ(told, "20 stands; ");
+    clip->playFrom(5);
+    player.run(0.1);
+    EXPECT_EQ(told, "20 stands; 5 plays; ");
 }
 
 TEST_F(LevelTest, OnlyTheObjectUnderThePointerIsHoveredAndClicked) {

@@ -88,7 +88,9 @@ stage::TweenRef startTween(stage::DisplayObject* object, double seconds, const s
                            std::function<void()> then = nullptr);
 /// Plays one of the level's sounds once.
 SingleSound* playSound(const std::string& key, double delay = 0);
-/// Plays a sound of the scene once, as the scene's file describes it.
+/// A sound of the scene, as the scene's file describes it, for whoever plays it several times or stops it.
+SingleSound* sceneSound(const std::string& sceneKey);
+/// Plays one once. It's gone with its end.
 SingleSound* playSceneSound(const std::string& sceneKey);
 /// Lets the object shimmer, where the configuration allows it.
 void addDistortionTo(stage::DisplayObject* object, double strengthX = 5, double strengthY = 5, double speed = 20);

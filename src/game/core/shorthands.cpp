@@ -27,10 +27,14 @@ SingleSound* playSound(const std::string& key, double delay) {
                                SoundPlayData{.delay = delay, .destroyAfter = true});
 }
 
+SingleSound* sceneSound(const std::string& sceneKey) {
+    return level().sceneSounds()->createSound({.sceneKey = sceneKey, .group = GlobalParametrs::AUDIO_G_LEVEL_SOUNDS});
+}
+
 SingleSound* playSceneSound(const std::string& sceneKey) {
-    return level().sceneSounds()->createSound({.sceneKey = sceneKey,
-                                               .group = GlobalParametrs::AUDIO_G_LEVEL_SOUNDS,
-                                               .play = SoundPlayData{.destroyAfter = true}});
+    auto* sound = sceneSound(sceneKey);
+    sound->play({.destroyAfter = true});
+    return sound;
 }
 
 void addDistortionTo(stage::DisplayObject* object, double strengthX, double strengthY, double speed) {

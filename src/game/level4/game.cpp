@@ -1,7 +1,5 @@
 #include "game/level4/game.h"
 
-#include "engine/audio/soundsdefinition.h"
-#include "engine/util.h"
 #include "game/core/actors/hero.h"
 #include "game/core/actors/robo.h"
 #include "game/core/gui/inventory.h"
@@ -32,11 +30,8 @@ void Game::init() {
     createWatermark(scene::spirit.x, scene::spirit.y, scene::spirit.width, scene::spirit.height, layerLevelContentBg,
                     spirit);
 
-    const auto sound = [this](const char* name) {
-        return sceneSounds()->createSound({.sceneKey = name, .group = GlobalParametrs::AUDIO_G_LEVEL_SOUNDS});
-    };
-    batteryBug = {clip("bug_with_battery"), sound("bug_with_battery"), 95, 200, 301};
-    keyBug = {clip("bug_move_with_key"), sound("bug_with_key"), 105, 276, 356};
+    batteryBug = {clip("bug_with_battery"), sceneSound("bug_with_battery"), 95, 200, 301};
+    keyBug = {clip("bug_move_with_key"), sceneSound("bug_with_key"), 105, 276, 356};
 
     addActions();
     cheatManager.signals.addSignalListener("cheat_key_down",
@@ -52,7 +47,7 @@ void Game::init() {
 void Game::addActions() {
     lift = addSpot(layerLevelAreas, scene::lift);
     addFloor(scene::lowerFloor, scene::lowerWay, [this] { return !above; })->name = "lower_floor";
-    addAction(scene::jumpDown, &Game::jumpDown, [this] { return above && !batteryBox->isActive(); });
+    addAction(scene::jumpDown, &Game::jumpDown, [this] { return above && !robotAwake && !batteryBox->isActive(); });
     addFloor(scene::upperFloor, scene::upperWay, [this] { return above; })->name = "upper_floor";
     addAction(scene::jumpUp, &Game::jumpUp, [this] { return !above; });
     addAction(scene::blueBattery, &Game::takeBlueBattery, [this] { return !above && batteryBug.catchable; });
@@ -65,40 +60,22 @@ void Game::addActions() {
 }
 
 void Game::cheat(int key) {
-    switch (key) {
-        case 'Q':
-            if (!lift->getEnable()) break;
-            lift->tap();
-            clip("tobrin_lift")->playFrom(liftNearlyDown);
-            break;
-        case 'W':
-            act(wakeRobot());
-            break;
-        case 'E':
-            meetRobot();
-            robotFollows();
-            above = true;
-            break;
-        case 'A':
-            play(batteryBox->show());
-            break;
-        case 'S':
-            play(batteryBox->open());
-            break;
-        case 'D':
-            ClassicItem::create("battery_green");
-            break;
-        case 'F':
-            ClassicItem::create("battery_blue");
-            break;
-        case 'G':
-            ClassicItem::create("battery_purple");
-            break;
-        case 'H':
-            ClassicItem::create("battery_orange");
-            break;
-        case 'J':
-            ClassicItem::create("red_key");
-            break;
+    static const std::map<int, const char*> items = {{'D', "battery_green"},
+                                                     {'F', "battery_blue"},
+                                                     {'G', "battery_purple"},
+                                                     {'H', "battery_orange"},
+                                                     {'J', "red_key"}};
+    if (const auto item = items.find(key); item != items.end()) ClassicItem::create(item->second);
+    if (key == 'A') play(batteryBox->show());
+    if (key == 'S') play(batteryBox->open());
+    if (key == 'Q' && lift->getEnable()) {
+        lift->tap();
+        clip("tobrin_lift")->playFrom(liftNearlyDown);
+    }
+    if (key == 'W') act(wakeRobot());
+    if (key == 'E') {
+        meetRobot();
+        robotFollows();
+        above = true;
     }
 }

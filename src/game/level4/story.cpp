@@ -154,7 +154,8 @@ Story Game::takeKey() {
     co_await played(keyBug.clip, keyCaught, keyTaken);
 
     auto* opening = clip("robo_wake_up");
-    auto* sound = playSceneSound("tobrin_use_key");
+    auto* sound = sceneSound("tobrin_use_key");
+    sound->play();
     co_await played(opening, 2, boxReached);
     sound->stop();
     co_await batteryBox->show();

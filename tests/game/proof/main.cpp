@@ -48,22 +48,15 @@ private:
         const MoveData way{.speed = heroSpeed};
         co_await hero->walk(point("hero_wait"), way);
         levelStarting();
-        co_await tapped("lever", 600, 800);
+        co_await addSpot(layerLevelAreas, {"lever", 200, 200, {600, 800}})->tapped();
         co_await hero->walk(point("hero_lever"), way);
         lever->playFrom(1);
         co_await frame(lever, leverDown);
         co_await tweened(door, 1, {.y = point("door_up").y, .style = "easeInOut"});
-        co_await tapped("door", 1400, 750);
+        co_await addSpot(layerLevelAreas, {"door", 200, 200, {1400, 750}})->tapped();
         levelEnding();
         co_await hero->walk(point("hero_door"), way);
         levelComplete();
-    }
-
-    stage::Wait tapped(const char* name, double x, double y) {
-        return stage::Wait([=, this](stage::Owner&, stage::Resume resume) {
-            auto* area = Area::createRectArea(layerLevelAreas, 200, 200, x, y, "hand", [resume] { resume(); });
-            area->name = name;
-        });
     }
 
     stage::Clip* lever = nullptr;

@@ -48,6 +48,7 @@ BatteryBox::BatteryBox(stage::Container* layer)
     key_->setPivot(keyPivot.x, keyPivot.y);
     key_->setPosition(keyPlace);
     key_->alpha = 0;
+    key_->loop = false;
 }
 
 void BatteryBox::addSlot(const std::string& colour, double x) {
