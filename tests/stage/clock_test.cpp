@@ -1,3 +1,4 @@
+#include "allocations.h"
 #include "stage/clip.h"
 #include "stage/owner.h"
 
@@ -170,4 +171,17 @@ TEST(Channel, GoesFromKeyToKeyByTheirCurves) {
     const std::pair<int, double> expected[] = {{1, 0},   {10, 0},     {15, 5},  {20, 10}, {29, 10},
                                                {30, 40}, {31, 33.75}, {32, 20}, {34, 0},  {99, 0}};
     for (const auto& [frame, value] : expected) EXPECT_DOUBLE_EQ(channel.at(frame), value) << frame;
+}
+
+TEST_F(ClipTest, ATickOfAQuietSceneTakesNoMemory) {
+    double value = 0;
+    int ticks = 0;
+    owner.everyTick([&] { ++ticks; });
+    owner.tween(100).to(value, 1);
+    owner.timer(100'000, [] {});
+    clip.play();
+    run(3);
+    const int before = allocations();
+    run(100);
+    EXPECT_EQ(allocations(), before);
 }

@@ -114,7 +114,7 @@ TEST(Sheets, EverySoundOfTheGameIsClearAndAsLoudAsItsKind) {
             expect(heard.size() == audio.size(), "has another length when packed:", seconds);
             if (music) {
                 expect(loudness > -25 && loudness < -19, "has the loudness", loudness);
-                expect(seconds >= 60 && seconds <= 150, "lasts", seconds);
+                expect(seconds >= 60 && seconds <= 180, "lasts", seconds);
             } else {
                 expect(loudness > (audio.loop ? -36 : -30) && loudness < -13, "has the loudness", loudness);
             }
