@@ -221,6 +221,21 @@ TEST_F(ActorsTest, AnAreaIsTappedThroughZoomCameraAndParallaxWhileItsCheckAllows
     EXPECT_EQ(level.getCursor().cursorName(), "default");
 }
 
+TEST_F(ActorsTest, AStoryWaitsForATapOfItsOwnEachTime) {
+    auto* area = Area::createRectArea(areas, 80, 80, 1200, 600);
+    int taps = 0;
+    level.getOwner().play([&]() -> stage::Story {
+        while (taps < 3) {
+            co_await area->tapped();
+            ++taps;
+        }
+    });
+    for (int i = 1; i < 5; ++i) {
+        player.tap(onScreen({1200, 600}));
+        EXPECT_EQ(taps, std::min(i, 3));
+    }
+}
+
 TEST_F(ActorsTest, TheLiftTakesTheHeroAlongAndTheCameraFollows) {
     auto* lift = make<SimpleLift>(layerHero);
     lift->addStation("up", 1700, 900);

@@ -83,10 +83,6 @@ TEST_F(BookTest, PagesTurnByTheirLowerOuterCorners) {
     turn(rightCorner, leftCorner);
     turn(leftCorner, {400, 450});
     EXPECT_EQ(pages(), "12");
-    book->gotoPage(100);
-    EXPECT_EQ(book->pageNumber(), 3);
-    book->gotoPage(0);
-    EXPECT_EQ(pages(), "-0");
 }
 
 TEST_F(BookTest, AHeldPageShowsItsBackAndTheNextOne) {

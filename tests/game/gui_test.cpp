@@ -293,7 +293,8 @@ TEST_F(NotebookTest, OnlyMovingTheMagnifierCostsPower) {
     EXPECT_EQ(magnifier->position(), (stage::Point{-145, -255}));
 
     magnifier->setPower(Magnifier::maxPower);
-    player.press(lens);
+    stage.pointerPressed(0, lens);  // as a finger does, which doesn't hover first
+    stage.tick();
     for (int i = 1; i <= 30; ++i) player.move(lens + stage::Point{145, 355} * (i / 30.0));
     player.run(1);
     EXPECT_NEAR(magnifier->x, 0, 1e-9);

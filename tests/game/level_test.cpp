@@ -81,6 +81,16 @@ TEST_F(LevelTest, AStoryPlaysAPartOfAClipUntilAnotherOneNeedsTheClip) {
     EXPECT_EQ(told, "20 stands; 5 plays; ");
 }
 
+TEST_F(LevelTest, AColourTurnsIntoAnotherPartByPart) {
+    auto* image = make<stage::Image>();
+    image->color = 0x20FF00;
+    tweenColor(image, 1, 0x400080, "linear");
+    player.run(0.5);
+    EXPECT_EQ(image->color, 0x308040U);
+    player.run(0.6);
+    EXPECT_EQ(image->color, 0x400080U);
+}
+
 TEST_F(LevelTest, OnlyTheObjectUnderThePointerIsHoveredAndClicked) {
     std::string told;
     auto* touchable = setTouchEvents(level.button, {.click = [&] { told += "click "; },

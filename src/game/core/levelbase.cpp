@@ -185,7 +185,7 @@ void LevelBase::initSounds() {
     }
     audioListenerCamera = sceneSoundsMain->createAudioListener("audio_listener_camera");
     audioListenerTobrin = sceneSoundsMain->createAudioListener("audio_listener_tobrin");
-    sceneSoundsMain->createAllRandomSoundsSequences(GlobalParametrs::AUDIO_G_LEVEL_SOUNDS);
+    if (files_.randomSounds) sceneSoundsMain->createAllRandomSoundsSequences(GlobalParametrs::AUDIO_G_LEVEL_SOUNDS);
     if (!files_.startsMusic) return;
     startMusic();
     soundManager->getSoundGroup(GlobalParametrs::AUDIO_G_LEVEL_MUSIC)->volume = 0;

@@ -23,7 +23,8 @@ struct LevelFiles {
     std::vector<std::string> sceneSounds{"scene_sounds"};
     std::vector<std::string> gafBundles{"gaf_main"};
     std::vector<std::string> atlases{"texture_atlas"};
-    bool startsMusic = true;  ///< the first one, as soon as it's in
+    bool startsMusic = true;   ///< the first one, as soon as it's in
+    bool randomSounds = true;  ///< all of the first scene sounds, during play; else the level makes and plays its own
 };
 
 /// What every level stands on, whatever its scene is built with: the bus, the managers, the heartbeat, the phases and

@@ -4,6 +4,7 @@
 #include "game/core/level.h"
 
 #include <algorithm>
+#include <cmath>
 
 static IBasicLevel& level() {
     return *GlobalParametrs::level;
@@ -20,6 +21,26 @@ stage::Image* getImage(const std::string& key, const std::string& atlasKey) {
 stage::TweenRef startTween(stage::DisplayObject* object, double seconds, const stage::TweenParams& params,
                            std::function<void()> then) {
     return level().getOwner().tween(*object, seconds, params, std::move(then));
+}
+
+/// Red, green or blue, which lies `shift` bits up.
+template <int shift>
+static stage::Property colorPart(stage::Image& image) {
+    return {&image, [](const void* i) -> double { return static_cast<const stage::Image*>(i)->color >> shift & 0xFF; },
+            [](void* i, double value) {
+                std::uint32_t& color = static_cast<stage::Image*>(i)->color;
+                color = (color & ~(0xFFU << shift)) | static_cast<std::uint32_t>(std::lround(value)) << shift;
+            }};
+}
+
+stage::TweenRef tweenColor(stage::Image* image, double seconds, std::uint32_t color, std::string_view style) {
+    return level()
+        .getOwner()
+        .tween(seconds)
+        .to(colorPart<16>(*image), color >> 16 & 0xFF)
+        .to(colorPart<8>(*image), color >> 8 & 0xFF)
+        .to(colorPart<0>(*image), color & 0xFF)
+        .style(style);
 }
 
 SingleSound* playSound(const std::string& key, double delay) {

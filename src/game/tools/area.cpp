@@ -122,11 +122,7 @@ void Area::setCursor(const std::string& name) {
 stage::Wait Area::tapped() {
     return stage::Wait([this](stage::Owner&, stage::Resume resume) {
         setEnable(true);
-        addOnClickListener([this, resume, taken = false]() mutable {
-            if (std::exchange(taken, true)) return;
-            setEnable(false);
-            resume();
-        });
+        waiting_.push_back(resume);
     });
 }
 
@@ -149,4 +145,7 @@ void Area::click(stage::Quad* quad, const stage::Touch& touch) {
     if (!enable_) return;
     const AbstractAction action{this, "area_click", quad, touch};
     for (std::size_t i = 0; i < onClickListeners_.size(); ++i) onClickListeners_[i](action);
+    if (waiting_.empty()) return;
+    setEnable(false);
+    for (const stage::Resume& resume : std::exchange(waiting_, {})) resume();
 }

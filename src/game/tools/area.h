@@ -108,5 +108,6 @@ private:
 
     std::vector<Rect> areas_;
     std::deque<OnClick> onClickListeners_;
+    std::vector<stage::Resume> waiting_;  ///< stories, for the next tap
     std::function<bool()> checkEnable_;
 };

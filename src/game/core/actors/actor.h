@@ -10,6 +10,8 @@ public:
     ComponentMovement move;  ///< under the key "move"
     const int footShiftY;    ///< from the position down to the feet
     stage::Point normalScale{1, 1};
+    /// His own clips. What else lies in the actor stays when they are hidden.
+    stage::Container* const contentContainer;
 
     /// A wait of a story for the end of a walk.
     stage::Wait walk(stage::Point target, const MoveData& data);
@@ -46,7 +48,6 @@ protected:
     virtual void onMove() = 0;
     virtual void onShow() = 0;
 
-    stage::Container* const contentContainer;
     std::string walkContentKey = "walk";
     std::string stayContentKey = "stay";
 };

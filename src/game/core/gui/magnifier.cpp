@@ -74,12 +74,12 @@ stage::Clip* Magnifier::addClip(const char* key, stage::Point at) {
 
 /// Lets the player take the magnifier by this part.
 void Magnifier::makeHandle(stage::Image* part) {
-    const auto take = [this] {
-        touchShift_ = parent()->fromRoot(GlobalParametrs::level->getMouse()) - position();
+    auto* handle = setTouchEvents(part, {.up = [this] { endWork(); }});
+    handle->setCursorMouseOver("hand");
+    handle->signals.addSignalListener("mouse_down", [this](const stage::Touch& touch) {
+        touchShift_ = parent()->fromRoot(touch.at) - position();
         startWork();
-    };
-    auto* touch = setTouchEvents(part, {.down = take, .up = [this] { endWork(); }});
-    touch->setCursorMouseOver("hand");
+    });
 }
 
 void Magnifier::addEraseArea(EraseArea* area) {

@@ -22,13 +22,6 @@ PageFlipContainer::PageFlipContainer(std::vector<stage::Region> pages)
     draw();
 }
 
-void PageFlipContainer::gotoPage(int page) {
-    page = std::clamp(page, 0, static_cast<int>(pages_.size()) - 1);
-    left_ = page % 2 ? page : page - 1;
-    sheet_ = dragging_ = -1;
-    draw();
-}
-
 Point PageFlipContainer::place(const stage::Touch& touch) const {
     const Point at = fromRoot(touch.at);
     return {at.x / width_ - 1, at.y / height_ * 2 - 1};

@@ -16,7 +16,6 @@ public:
     void setFlipSounds(std::vector<std::string> keys) { flipSounds_ = std::move(keys); }
     /// The open page on the left, or on the right where there's none.
     int pageNumber() const { return left_ >= 0 ? left_ : 0; }
-    void gotoPage(int page);
 
 private:
     void takeTouch(const stage::Touch& touch);
