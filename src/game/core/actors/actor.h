@@ -13,7 +13,7 @@ public:
     /// His own clips. What else lies in the actor stays when they are hidden.
     stage::Container* const contentContainer;
 
-    /// A wait of a story for the end of a walk.
+    /// A wait of a story for the end of a walk. It never ends if stop() or another walk comes between.
     stage::Wait walk(stage::Point target, const MoveData& data);
 
     virtual void turnLeft();
