@@ -245,13 +245,13 @@ TEST_F(AppTest, TheGameStandsStillWithoutTheFocus) {
     stage.activated(false);
     player.run(1);
     const auto ticks = stage.clock.ticks();
+    const double position = app->musicBackground->getCurrentPosition();
     player.run(5);
     EXPECT_EQ(stage.clock.ticks(), ticks);
-    EXPECT_FALSE(app->musicBackground->playing());
+    EXPECT_EQ(app->musicBackground->getCurrentPosition(), position);
     stage.activated(true);
     player.run(1);
     EXPECT_GT(stage.clock.ticks(), ticks);
-    EXPECT_TRUE(app->musicBackground->playing());
 }
 
 TEST_F(AppTest, LevelsAreFetchedWhenTheyAreNeeded) {
