@@ -88,10 +88,11 @@ TEST_F(AppTest, LevelsFollowOneAnotherAndProgressIsKept) {
     EXPECT_TRUE(player.tap("med_bot"));
     EXPECT_TRUE(player.tap("door"));
     ASSERT_TRUE(waitForLevel("level2"));
+    EXPECT_TRUE(player.tap("door"));
 
     restart();
     EXPECT_TRUE(player.find("level_sphere"));
-    EXPECT_EQ(app->gameData.levelsCompleted, std::vector<std::string>{"level1"});
+    EXPECT_EQ(app->gameData.levelsCompleted, (std::vector<std::string>{"level1", "level2"}));
     EXPECT_EQ(app->gameData.secretsToFind("level1").size(), 0u);
     EXPECT_EQ(troubles(), "");
 }
