@@ -88,10 +88,11 @@ TEST_F(AppTest, LevelsFollowOneAnotherAndProgressIsKept) {
     EXPECT_TRUE(player.tap("med_bot"));
     EXPECT_TRUE(player.tap("door"));
     ASSERT_TRUE(waitForLevel("level2"));
+    EXPECT_TRUE(player.tap("door"));
 
     restart();
     EXPECT_TRUE(player.find("level_sphere"));
-    EXPECT_EQ(app->gameData.levelsCompleted, std::vector<std::string>{"level1"});
+    EXPECT_EQ(app->gameData.levelsCompleted, (std::vector<std::string>{"level1", "level2"}));
     EXPECT_EQ(app->gameData.secretsToFind("level1").size(), 0u);
     EXPECT_EQ(troubles(), "");
 }
@@ -245,13 +246,13 @@ TEST_F(AppTest, TheGameStandsStillWithoutTheFocus) {
     stage.activated(false);
     player.run(1);
     const auto ticks = stage.clock.ticks();
+    const double position = app->musicBackground->getCurrentPosition();
     player.run(5);
     EXPECT_EQ(stage.clock.ticks(), ticks);
-    EXPECT_FALSE(app->musicBackground->playing());
+    EXPECT_EQ(app->musicBackground->getCurrentPosition(), position);
     stage.activated(true);
     player.run(1);
     EXPECT_GT(stage.clock.ticks(), ticks);
-    EXPECT_TRUE(app->musicBackground->playing());
 }
 
 TEST_F(AppTest, LevelsAreFetchedWhenTheyAreNeeded) {

@@ -24,15 +24,15 @@ struct AudioTest : testing::Test {
         {"short", steadyTone(0.5)}, {"second", steadyTone(1)}, {"long", steadyTone(5)}};
     SignalsManager bus;
     std::unique_ptr<stage::Owner> owner = std::make_unique<stage::Owner>(clock);
-    SoundManager* manager = newManager(*owner, levelSoundRules);
+    SoundManager* manager = newManager(*owner, SoundManager::levelGroups);
     double left = 0, right = 0;  ///< 1 is a sound at full volume
 
     AudioTest() { stage::clearTroubles(); }
     ~AudioTest() override { stage::fixRandom(-1); }
 
-    SoundManager* newManager(stage::Owner& of, const SoundRules& rules) {
+    SoundManager* newManager(stage::Owner& of, const SoundGroupTree& groups) {
         const auto find = [this](const std::string& key) { return assets.contains(key) ? assets[key] : nullptr; };
-        return of.make<SoundManager>(of, mixer, bus, find, rules);
+        return of.make<SoundManager>(of, mixer, bus, find, groups);
     }
     /// Plays the game and listens to the loudspeakers.
     void run(double seconds) {
@@ -130,8 +130,8 @@ TEST_F(AudioTest, GivesBackSoundsThatAreOver) {
 
 TEST_F(AudioTest, ALevelMayEndInASignalOfItsSoundsAndTakesThemAll) {
     stage::Owner application(clock);
-    auto* music =
-        SingleSound::create(*newManager(application, menuSoundRules), {.key = "long", .volume = 0.25}, {{.loops = -1}});
+    auto* music = SingleSound::create(*newManager(application, SoundManager::menuGroups),
+                                      {.key = "long", .volume = 0.25}, {{.loops = -1}});
     SingleSound::create(*manager, {.key = "long", .volume = 0.5}, {{.loops = -1}});
     SingleSound::create(*manager, {.key = "long"}, {{.delay = 0.6}});
     auto* last = SingleSound::create(*manager, {.key = "short"}, {{.destroyAfter = true}});
@@ -143,46 +143,6 @@ TEST_F(AudioTest, ALevelMayEndInASignalOfItsSoundsAndTakesThemAll) {
     EXPECT_NEAR(heard(1), 0.25, 0.01);
     EXPECT_TRUE(music->playing());
     EXPECT_EQ(mixer.playingCount(), 1);
-}
-
-TEST_F(AudioTest, TheFocusBringsBackOnlyWhatItTook) {
-    const auto sound = [&](const char* group) {
-        return SingleSound::create(*manager, {.key = "long", .group = group}, {{.loops = -1}});
-    };
-    auto* music = sound("sound_group_level_music");
-    auto* stopped = sound("sound_group_level_music");
-    auto* wind = sound("sound_group_level_sounds");
-    auto* film = sound("sound_group_cutscene_sounds");
-    manager->getSoundGroup("sound_group_level_sounds")->mute = true;
-    run(1);
-    stopped->stop();
-    manager->stopAllSounds();
-    manager->stopAllSounds();
-    EXPECT_EQ(heard(1), 0);
-    EXPECT_TRUE(wind->playing());
-    manager->playAllSounds();
-    run(0.1);
-    EXPECT_NEAR(music->getCurrentPosition(), 1100, 40);
-    EXPECT_TRUE(film->playing());
-    EXPECT_FALSE(stopped->playing());
-    EXPECT_EQ(wind->getResultVolume(), 0);
-    EXPECT_EQ(film->getResultVolume(), 1);
-}
-
-TEST_F(AudioTest, TheMenuForgetsEffectsThatTheFocusCutOff) {
-    SoundManager& menu = *newManager(*owner, menuSoundRules);
-    const std::size_t before = owner->objectCount();
-    auto* water = SingleSound::create(menu, {.key = "short"}, {{.loops = -1}});
-    auto* music = SingleSound::create(menu, {.key = "long"}, SoundPlayData{});
-    auto* kept = SingleSound::create(menu, {.key = "second"}, SoundPlayData{});
-    SingleSound::create(menu, {.key = "second"}, {{.destroyAfter = true}});
-    run(0.1);
-    menu.stopAllSounds();
-    menu.playAllSounds();
-    run(0.1);
-    EXPECT_TRUE(water->playing() && music->playing());
-    EXPECT_FALSE(kept->playing());
-    EXPECT_EQ(owner->objectCount(), before + 3);
 }
 
 TEST_F(AudioTest, APlaceIsHeardByItsDistanceAndSide) {

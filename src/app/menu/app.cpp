@@ -43,7 +43,7 @@ App::App(AppOptions options)
       assetsManager(owner),
       soundManager(
           owner, Stage::current().mixer, signals,
-          [this](const std::string& key) { return assetsManager.getSound(key); }, menuSoundRules),
+          [this](const std::string& key) { return assetsManager.getSound(key); }, SoundManager::menuGroups),
       animObserver(owner),
       padManager(std::move(options.packs)) {
     theApp = this;
@@ -56,7 +56,7 @@ App::App(AppOptions options)
 
     stage.onKeyDown.add(owner, [this](const stage::KeyEvent& key) { takeKey(key); });
     stage.onKeyUp.add(owner, [this](const stage::KeyEvent& key) { signals.dispatchSignal("key_up", key); });
-    stage.onActive.add(owner, [this](bool active) { setActive(active); });
+    stage.onActive.add(owner, [&stage](bool active) { stage.paused = !active; });
     setGlobalVolume(gameData.globalVolume, false);
     setFullscreen(options.fullScreen);
     play(start());
@@ -137,11 +137,6 @@ void App::takeKey(const stage::KeyEvent& key) {
         toggleStatistics(owner);
     else
         signals.dispatchSignal("key_down", key);
-}
-
-void App::setActive(bool active) {
-    active ? soundManager.playAllSounds() : soundManager.stopAllSounds();
-    Stage::current().paused = !active;
 }
 
 bool App::getFullscreen() const {

@@ -83,7 +83,6 @@ private:
     stage::Story playMusic();
     void makeScreens();
     void takeKey(const stage::KeyEvent& key);
-    void setActive(bool active);
 
     stage::Container* containerPanels_;
 };

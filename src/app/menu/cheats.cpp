@@ -13,7 +13,7 @@ Cheats::Cheats() {
     const auto add = [this](const char* keyword, auto change) {
         words_.push_back({keyword, [change] {
                               change(app().gameData);
-                              app().play(app().panelSettings->hideAnim());
+                              app().panelSettings->close();
                               app().playSound("cheat_global_activate", mainMenuGroup);
                           }});
     };

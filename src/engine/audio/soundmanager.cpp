@@ -7,37 +7,28 @@
 #include <algorithm>
 #include <utility>
 
-const SoundRules levelSoundRules{
-    .groups =
-        {
-            {"sound_group_root", ""},
-            {"sound_group_game", "sound_group_root"},
-            {"sound_group_others", "sound_group_game"},
-            {"sound_group_main_music", "sound_group_game"},
-            {"sound_group_main_sounds", "sound_group_game"},
-            {"sound_group_level_music", "sound_group_main_music"},
-            {"sound_group_level_sounds", "sound_group_main_sounds"},
-            {"sound_group_cutscene_music", "sound_group_main_music"},
-            {"sound_group_cutscene_sounds", "sound_group_main_sounds"},
-        },
-    .mutedGroups = {"sound_group_level_sounds", "sound_group_cutscene_sounds"},
-    .endlessGoOnIn = "sound_group_level_sounds",
+const SoundGroupTree SoundManager::levelGroups{
+    {"sound_group_root", ""},
+    {"sound_group_game", "sound_group_root"},
+    {"sound_group_others", "sound_group_game"},
+    {"sound_group_main_music", "sound_group_game"},
+    {"sound_group_main_sounds", "sound_group_game"},
+    {"sound_group_level_music", "sound_group_main_music"},
+    {"sound_group_level_sounds", "sound_group_main_sounds"},
+    {"sound_group_cutscene_music", "sound_group_main_music"},
+    {"sound_group_cutscene_sounds", "sound_group_main_sounds"},
 };
 
-const SoundRules menuSoundRules{
-    .groups =
-        {
-            {"sound_group_root", ""},
-            {"sound_group_app", ""},
-            {"sound_group_others", "sound_group_app"},
-            {"sound_group_main_music", "sound_group_app"},
-            {"sound_group_main_sounds", "sound_group_app"},
-            {"sound_group_app_music", "sound_group_main_music"},
-            {"sound_group_app_sounds", "sound_group_main_sounds"},
-            {"sound_group_cutscene_music", "sound_group_main_music"},
-            {"sound_group_cutscene_sounds", "sound_group_main_sounds"},
-        },
-    .longestForgotten = 4000,
+const SoundGroupTree SoundManager::menuGroups{
+    {"sound_group_root", ""},
+    {"sound_group_app", ""},
+    {"sound_group_others", "sound_group_app"},
+    {"sound_group_main_music", "sound_group_app"},
+    {"sound_group_main_sounds", "sound_group_app"},
+    {"sound_group_app_music", "sound_group_main_music"},
+    {"sound_group_app_sounds", "sound_group_main_sounds"},
+    {"sound_group_cutscene_music", "sound_group_main_music"},
+    {"sound_group_cutscene_sounds", "sound_group_main_sounds"},
 };
 
 template <class List>
@@ -47,10 +38,10 @@ static auto findNamed(const List& list, const std::string& name) {
 }
 
 SoundManager::SoundManager(stage::Owner& owner, stage::Mixer& mixer, SignalsManager& signals, FindSound findSound,
-                           const SoundRules& rules)
-    : owner_(owner), mixer_(mixer), signals_(signals), findSound_(std::move(findSound)), rules_(rules) {
+                           const SoundGroupTree& groups)
+    : owner_(owner), mixer_(mixer), signals_(signals), findSound_(std::move(findSound)) {
     silence_->length = silence_->rate;
-    for (const auto& [name, parent] : rules.groups) addSoundGroup(name, getSoundGroup(parent));
+    for (const auto& [name, parent] : groups) addSoundGroup(name, getSoundGroup(parent));
     owner.everyTick([this] { update(); });
 }
 
@@ -87,22 +78,6 @@ std::shared_ptr<stage::Sound> SoundManager::findSound(const std::string& key, co
 // What hears of the ends may make and destroy sounds; one that moves up meanwhile has its turn with the next tick.
 void SoundManager::update() {
     for (std::size_t i = 0; i < sounds_.size(); ++i) sounds_[i]->update();
-}
-
-void SoundManager::stopAllSounds() {
-    for (SoundGroup& group : groups_) group.silentWithoutFocus = std::ranges::count(rules_.mutedGroups, group.name) > 0;
-    for (std::size_t i = 0; i < sounds_.size(); ++i) {
-        SingleSound* sound = sounds_[i];
-        if (sound->loops_ == -1 && sound->group && sound->group->name == rules_.endlessGoOnIn)
-            sound->hear();  // there may be no tick until the focus is back
-        else
-            sound->stopForFocus();
-    }
-}
-
-void SoundManager::playAllSounds() {
-    for (SoundGroup& group : groups_) group.silentWithoutFocus = false;
-    for (std::size_t i = 0; i < sounds_.size(); ++i) sounds_[i]->playAfterFocus(rules_.longestForgotten);
 }
 
 void SoundManager::dispose() {

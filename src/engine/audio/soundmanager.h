@@ -23,27 +23,18 @@ struct SoundGroup {
     SoundGroup* parentGroup = nullptr;
     double volume = 1;
     bool mute = false;
-    bool silentWithoutFocus = false;  ///< the sound manager's own, beside what the game mutes
 
     double resultGroupVolume() const {
-        if (mute || silentWithoutFocus) return 0;
+        if (mute) return 0;
         return parentGroup ? parentGroup->resultGroupVolume() * volume : volume;
     }
 };
 
-/// What a level and the menu application have each in their own way.
-struct SoundRules {
-    struct Group {
-        std::string name;
-        std::string parent;  ///< an earlier one, or ""
-    };
-    std::vector<Group> groups;
-    // While the window has no focus:
-    std::vector<std::string> mutedGroups{};
-    std::string endlessGoOnIn{};  ///< endless sounds right in this group aren't paused
-    double longestForgotten = 0;  ///< milliseconds; sounds up to this length don't come back, unless they are endless
+struct SoundGroupPlace {
+    std::string name;
+    std::string parent;  ///< an earlier one, or ""
 };
-extern const SoundRules levelSoundRules, menuSoundRules;
+using SoundGroupTree = std::vector<SoundGroupPlace>;
 
 /// Knows all that sounds in a level or in the menu application. Made by the owner of its sounds, before them.
 class SoundManager {
@@ -70,8 +61,10 @@ public:
         "sys_notebook_open",
     };
 
+    static const SoundGroupTree levelGroups, menuGroups;
+
     SoundManager(stage::Owner& owner, stage::Mixer& mixer, SignalsManager& signals, FindSound findSound,
-                 const SoundRules& rules);
+                 const SoundGroupTree& groups);
     ~SoundManager();
     SoundManager(const SoundManager&) = delete;
 
@@ -81,9 +74,7 @@ public:
     AudioListener* getAudioListener(const std::string& name) const;
     SoundsDefinition* getDefinition(const std::string& name) const;
 
-    void stopAllSounds();  ///< the window lost the focus
-    void playAllSounds();  ///< it has it again: what was stopped for that goes on
-    void dispose();        ///< destroys all sounds
+    void dispose();  ///< destroys all sounds
 
     stage::Owner& owner() const { return owner_; }
     SignalsManager& signals() const { return signals_; }
@@ -101,7 +92,6 @@ private:
     stage::Mixer& mixer_;
     SignalsManager& signals_;
     FindSound findSound_;
-    const SoundRules& rules_;
     std::shared_ptr<stage::Sound> silence_ = std::make_shared<stage::Sound>();
     std::set<std::string> missing_;
     std::deque<SoundGroup> groups_;

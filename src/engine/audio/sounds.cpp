@@ -41,7 +41,6 @@ void SingleSound::play(const SoundPlayData& data) {
     silence();
     startAt_ = data.type == "continue" ? pausePosition_.value_or(data.position) : data.position;
     pausePosition_.reset();
-    stoppedForFocus_ = false;
     loops_ = data.loops.value_or(loops_);
     destroyAfter_ = data.destroyAfter.value_or(destroyAfter_);
     playing_ = true;
@@ -49,7 +48,6 @@ void SingleSound::play(const SoundPlayData& data) {
 }
 
 void SingleSound::stop() {
-    stoppedForFocus_ = false;
     if (!playing_) return;
     pausePosition_ = getCurrentPosition();
     silence();
@@ -88,7 +86,8 @@ void SingleSound::update() {
         channel_ =
             manager_->mixer_.play(sound_, position_, loops_ < 0 ? -1 : std::max(loops_, 1), getResultVolume(), pan);
     } else if (playing_) {
-        hear();
+        channel_.setVolume(getResultVolume());
+        channel_.setPan(pan);
         const double before = std::exchange(position_, channel_.position());
         if (!channel_.playing())
             complete();
@@ -105,11 +104,6 @@ void SingleSound::silence() {
     playing_ = false;
 }
 
-void SingleSound::hear() {
-    channel_.setVolume(getResultVolume());
-    channel_.setPan(pan);
-}
-
 void SingleSound::complete() {
     playing_ = false;
     loops_ = 0;
@@ -117,20 +111,6 @@ void SingleSound::complete() {
     signals.setState("state", "completed");
     signals.dispatchSignal("sound_complete");
     if (last) destroy();
-}
-
-void SingleSound::stopForFocus() {
-    if (!playing_) return;
-    stop();
-    stoppedForFocus_ = !playing_;
-}
-
-void SingleSound::playAfterFocus(double longestForgotten) {
-    if (!std::exchange(stoppedForFocus_, false)) return;
-    if (loops_ == -1 || getTotalLength() > longestForgotten)
-        play({.type = "continue"});
-    else if (destroyAfter_)
-        destroy();
 }
 
 AudioListener::AudioListener(SoundManager& manager, std::string name) : name(std::move(name)) {

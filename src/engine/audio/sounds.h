@@ -62,10 +62,7 @@ private:
     friend SoundManager;
 
     void silence();
-    void hear();
     void complete();
-    void stopForFocus();
-    void playAfterFocus(double longestForgotten);
 
     SoundManager* manager_;  ///< null when destroyed
     std::shared_ptr<stage::Sound> sound_;
@@ -75,7 +72,6 @@ private:
     std::optional<double> startAt_;  ///< with the next update
     double position_ = 0;            ///< in the last update
     std::optional<double> pausePosition_;
-    bool stoppedForFocus_ = false;
     int loops_ = 0;
     bool destroyAfter_ = false;
 };

@@ -40,7 +40,7 @@ LevelBase::LevelBase(std::string levelName, LevelFiles files)
       assetsManager(owner_),
       soundManager(owner_.make<SoundManager>(
           owner_, stage::Stage::current().mixer, signals,
-          [this](const std::string& key) { return assetsManager.getSound(key); }, levelSoundRules)),
+          [this](const std::string& key) { return assetsManager.getSound(key); }, SoundManager::levelGroups)),
       cheatManager(*this) {
     GlobalParametrs::level = this;
     if (files_.music.empty()) files_.music = {levelName_ + "_background_1"};

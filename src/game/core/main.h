@@ -3,10 +3,10 @@
 #include "connect/level.h"
 
 /// What a level's main.cpp consists of: LEVEL_MODULE(Game)
-#define LEVEL_MODULE(Game)                                   \
-    extern "C" IConnector* connector() {                     \
-        static struct : IConnector {                         \
-            ILevel* getLevel() override { return new Game; } \
-        } connector;                                         \
-        return &connector;                                   \
+#define LEVEL_MODULE(Game)                                              \
+    extern "C" [[gnu::visibility("default")]] IConnector* connector() { \
+        static struct : IConnector {                                    \
+            ILevel* getLevel() override { return new Game; }            \
+        } connector;                                                    \
+        return &connector;                                              \
     }

@@ -3,16 +3,20 @@
 #include "connect/signals.h"
 #include "stage/stage.h"
 
+/// Each level has things of its own under the same names.
+namespace scene {
+inline const std::string name = LEVEL;
+}
+
 namespace {
 
 /// Stands in for any level: a secret to find and a door that ends it.
 class Game : public ILevel {
 public:
     void startLevel(const LevelData* data, const std::string& /*assetsLocation*/) override {
-        name_ = data->name;
         for (const std::string& secret : data->secretsInfo)
             addThing(secret, 400, [this, secret] { signals_.dispatchSignal("secret_unlock", secret); });
-        addThing("door", 1400, [this] { signals_.dispatchSignal("level_complete", name_); });
+        addThing("door", 1400, [this] { signals_.dispatchSignal("level_complete", scene::name); });
         stage::Stage::current().onKeyDown.add(owner_, [this](const stage::KeyEvent& key) {
             if (key.keyCode == 27) signals_.dispatchSignal("show_settings_menu");
         });
@@ -39,7 +43,6 @@ private:
     stage::Owner owner_{stage::Stage::current().clock};
     stage::Container* root_ = owner_.make<stage::Container>();
     SignalsManager signals_;
-    std::string name_;
 };
 
 }  // namespace

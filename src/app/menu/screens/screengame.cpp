@@ -62,10 +62,11 @@ void ScreenGame::completeLevel(const std::string& levelName) {
 }
 
 stage::Story ScreenGame::fail(std::string reason) {
+    const int start = starts_;
     destroyLevel();
     co_await app().tell(apology + reason);
     co_await stage::until([this] { return is("show"); });
-    co_await toMainMenu();
+    if (start == starts_) co_await toMainMenu();  // else the player has chosen another one meanwhile
 }
 
 stage::Story ScreenGame::toMainMenu() {

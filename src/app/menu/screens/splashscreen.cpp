@@ -362,6 +362,7 @@ void SplashScreen::tap() {
 }
 
 stage::Story SplashScreen::showPressAnyKey() {
+    if (signals.getState("press_any_key") != "hide") co_return;
     Clip* mc = scene_->mcPressAnyKey;
     signals.setState("press_any_key", "showing");
     mc->visible = true;

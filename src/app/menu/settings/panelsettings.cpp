@@ -69,6 +69,7 @@ stage::Story PanelSettings::show() {
 }
 
 stage::Story PanelSettings::hide() {
+    panelSheets->touchable = panelButtons->touchable = false;  // nothing begins on what leaves
     if (app().screenGame->is("show")) fadeLevelSounds(1);
     app().owner.tween(soundTime).to(musicBackground_->volume, 0).style("easeInOut").then([this] {
         musicBackground_->stop();
@@ -78,6 +79,7 @@ stage::Story PanelSettings::hide() {
     app().owner.tween(*blackBg_, dimTime, {.alpha = 0, .delay = pauseBetween, .style = "easeOut"});
     co_await stage::all(panelSheets->hideAnim(), panelButtons->hideAnim(), panelButtonsSys->hideAnim());
     co_await stage::seconds(pauseBetween);
+    panelSheets->touchable = panelButtons->touchable = true;
     tellLevel("settings_menu_hide");
 }
 
