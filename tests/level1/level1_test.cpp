@@ -71,7 +71,9 @@ TEST_F(Level1, TheOwlWakesOnlyWhenHisCapsuleIsDown) {
     ASSERT_TRUE(waitForHero());
     player.run(12);
     EXPECT_FALSE(player.find("red_key")->visible);
+    EXPECT_TRUE(player.find("guide_zoom")->visible);
     player.run(80);
+    EXPECT_FALSE(player.find("guide_zoom")->visible);
     EXPECT_TRUE(player.find("help_owl")->visible);
     wakeOwl();
     player.run(12);
