@@ -25,6 +25,7 @@ struct Window::Card {
     SDL_Cursor* hand = nullptr;
     bool hidden = false;
     bool fullScreen = false;
+    SDL_Rect windowed{};                  ///< where it was before it filled the screen
     std::map<SDL_FingerID, int> fingers;  ///< those that are down, with their touches' ids
     int lastFinger = 0;
     bool video = false;
@@ -50,6 +51,24 @@ struct Window::Card {
         if (window) context = SDL_GL_CreateContext(window);
         if (!context && window) SDL_DestroyWindow(std::exchange(window, nullptr));
         return context;
+    }
+
+    /// The window itself takes the screen's size too: where no window manager runs, nobody else would give it that.
+    bool changeFullScreen(bool full) {
+        if (!full) {
+            if (SDL_SetWindowFullscreen(window, 0)) return false;
+            SDL_SetWindowSize(window, windowed.w, windowed.h);
+            SDL_SetWindowPosition(window, windowed.x, windowed.y);
+            return true;
+        }
+        SDL_GetWindowPosition(window, &windowed.x, &windowed.y);
+        SDL_GetWindowSize(window, &windowed.w, &windowed.h);
+        SDL_Rect screen;
+        if (SDL_GetDisplayBounds(SDL_GetWindowDisplayIndex(window), &screen) == 0) {
+            SDL_SetWindowPosition(window, screen.x, screen.y);
+            SDL_SetWindowSize(window, screen.w, screen.h);
+        }
+        return SDL_SetWindowFullscreen(window, SDL_WINDOW_FULLSCREEN_DESKTOP) == 0;
     }
 };
 
@@ -156,7 +175,7 @@ void Window::paint() {
 void Window::followStage() {
     if (card_->hidden) return;
     if (stage_.fullScreen != card_->fullScreen) {
-        if (SDL_SetWindowFullscreen(card_->window, stage_.fullScreen ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0)) {
+        if (!card_->changeFullScreen(stage_.fullScreen)) {
             report("window", text("can't change to or from full screen: ", SDL_GetError()));
             stage_.fullScreen = card_->fullScreen;
         }

@@ -69,9 +69,11 @@ TEST_F(Level1, TheOwlWakesOnlyWhenHisCapsuleIsDown) {
     EXPECT_TRUE(player.find("help_key")->visible);
     EXPECT_TRUE(player.tap("knock_3", actionTime));
     ASSERT_TRUE(waitForHero());
+    EXPECT_TRUE(player.find("guide_zoom")->visible);
     player.run(12);
     EXPECT_FALSE(player.find("red_key")->visible);
     player.run(80);
+    EXPECT_FALSE(player.find("guide_zoom")->visible);
     EXPECT_TRUE(player.find("help_owl")->visible);
     wakeOwl();
     player.run(12);

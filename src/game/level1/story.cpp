@@ -24,7 +24,7 @@ static constexpr int doorIsOpen = 40, doorIsShut = 71;
 
 static constexpr const char* levelSoundGroups[] = {GlobalParametrs::AUDIO_G_LEVEL_MUSIC,
                                                    GlobalParametrs::AUDIO_G_LEVEL_SOUNDS};
-static constexpr double guideTime = 0.3;
+static constexpr double guideTime = 0.3, zoomGuideTime = 12;
 static constexpr double firstOwlHint = 90, nextOwlHint = 25, busyPause = 0.5;  // seconds
 static constexpr double middleOfHall = 1461, nearMiddle = 200;
 
@@ -199,7 +199,10 @@ Story Game::teachToWalkAndZoom() {
     co_await stage::seconds(1);
     appear("guide_zoom", {0, 0});
     co_await stage::seconds(guideTime);
-    co_await stage::until([this, scale = zoom->getZoomScale()] { return zoom->getZoomScale() != scale; });
+    // It doesn't wait for those who have no wheel, nor stand before the owl's flight.
+    co_await stage::until([this, scale = zoom->getZoomScale(), end = getOwner().clock().seconds() + zoomGuideTime] {
+        return zoom->getZoomScale() != scale || owlAwake || getOwner().clock().seconds() >= end;
+    });
     vanish("guide_zoom", {0, 0});
 }
 

@@ -49,6 +49,7 @@ private:
     void meetRobot();
     void robotFollows();
     stage::Story useExit();
+    stage::Story makeRoom();
     stage::Story clearTheWay();
     stage::Story leave();
 

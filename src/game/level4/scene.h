@@ -90,7 +90,8 @@ inline constexpr stage::Point heroAtBlue{610, 834}, heroAtGreen{516, 895}, heroA
     heroAtPurple{1361, 636};
 inline constexpr stage::Point heroAtKey{1418, 661}, heroFromBox{1408, 635};
 inline constexpr stage::Point heroAtRobot{1400, 635}, heroWithRobot{1376, 634}, robotAwake{1529, 558};
-inline constexpr stage::Point robotAtCrate{1613, 590}, robotFromCrate{1708, 591};
+inline constexpr stage::Point robotAtCrate{1613, 590}, robotFromCrate{1708, 591}, heroAside{1480, 638},
+    heroAtExit{1800, 654};
 inline constexpr stage::Point outside{2300, 794};
 
 inline constexpr stage::Rect spirit{1616, 227, 250, 250};  ///< around its middle

@@ -226,9 +226,16 @@ Story Game::useExit() {
     return std::exchange(wayIsFree, true) ? leave() : clearTheWay();
 }
 
-Story Game::clearTheWay() {
+/// The hero steps aside, so that the robot can push.
+Story Game::makeRoom() {
     hero->move.stop();
+    if (hero->x > scene::heroAside.x) co_await walkTo(scene::heroAside, scene::upperWay);
+    hero->turnRight();
+}
+
+Story Game::clearTheWay() {
     robot->move.pursuit(nullptr);
+    play(makeRoom());
     co_await robot->walk(scene::robotAtCrate, {.speed = roboSpeed});
     robot->turnRight();
     robot->hide();
@@ -238,6 +245,7 @@ Story Game::clearTheWay() {
     robot->setPosition(scene::robotFromCrate);
     robot->show();
     robotFollows();
+    co_await walkTo(scene::heroAtExit, scene::upperWay);
 }
 
 Story Game::leave() {
