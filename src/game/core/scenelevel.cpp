@@ -6,6 +6,12 @@
 #include "game/core/actors/robo.h"
 #include "game/tools/parallax.h"
 
+template <class Actor>
+Actor* SceneLevel::sorted(Actor* actor) {
+    layersManager.addSortObject(layerHero, actor, actor->footShiftY);
+    return actor;
+}
+
 void SceneLevel::init() {
     BasicLevel::init();
     const struct {
@@ -33,19 +39,15 @@ void SceneLevel::init() {
 
 void SceneLevel::addHero(double x, double y) {
     BasicLevel::addHero(layerHero, x, y);
-    layersManager.addSortObject(layerHero, hero, hero->footShiftY);
+    sorted(hero);
 }
 
 Driada* SceneLevel::addDriada(double x, double y) {
-    auto* driada = Driada::create(layerHero, x, y);
-    layersManager.addSortObject(layerHero, driada, driada->footShiftY);
-    return driada;
+    return sorted(Driada::create(layerHero, x, y));
 }
 
 Robo* SceneLevel::addRobo(double x, double y) {
-    auto* robo = Robo::create(layerHero, x, y);
-    layersManager.addSortObject(layerHero, robo, robo->footShiftY);
-    return robo;
+    return sorted(Robo::create(layerHero, x, y));
 }
 
 void SceneLevel::addParallax(const ParallaxShifts& shifts, double width, double height) {

@@ -48,4 +48,9 @@ protected:
     stage::Container* layerLevelAreas;
     stage::Container* layerLevelMinigames;
     stage::Container* layerLevelOver;
+
+private:
+    /// Lets the actor stand before or behind the others in "layer_hero" by where his feet are.
+    template <class Actor>
+    Actor* sorted(Actor* actor);
 };
