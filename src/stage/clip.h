@@ -62,6 +62,8 @@ public:
     void upload();
     /// The same for one piece; true when it was the last.
     bool uploadNext();
+    /// False when a part of it was damaged, which the log tells. Certain after the upload.
+    bool whole() const { return whole_; }
     /// Frees the pictures at once; clips of it draw nothing from then on.
     void free();
 
@@ -77,6 +79,7 @@ private:
     std::vector<Sheet> sheets_;  ///< until the upload
     std::vector<std::unique_ptr<TextureAtlas>> atlases_;
     std::vector<std::unique_ptr<Timeline>> timelines_;
+    bool whole_ = true;
 };
 
 /// Plays a timeline. It stands on frame 1 until it's played, and shows every frame in turn whatever the machine's
@@ -115,8 +118,8 @@ private:
     Clock& clock_;
     const Timeline* timeline_;
     int frame_ = 1;
-    int due_ = 0;     ///< sixtieths of a frame, times rate, since the last change of frame
-    int place_ = -1;  ///< among the clock's playing clips
+    int due_ = 0;                  ///< sixtieths of a frame, times rate, since the last change of frame
+    int place_ = -1;               ///< among the clock's playing clips
     std::shared_ptr<bool> alive_;  ///< once somebody has asked
 };
 
