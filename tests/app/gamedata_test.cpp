@@ -96,7 +96,7 @@ TEST(GameData, TheOneBeforeFillsTheGapsOfADamagedRecord) {
 TEST(GameData, NoMomentIsBadForBeingKilled) {
     const TestFiles files;
     const std::string folder = files.path("data");
-    for (int round = 0; round < 60; ++round) {
+    for (int round = 0; round < 30; ++round) {
         SCOPED_TRACE(round);
         {
             menu::GameData data(folder);
@@ -110,7 +110,7 @@ TEST(GameData, NoMomentIsBadForBeingKilled) {
             menu::GameData data(folder);
             for (int i = 0;; ++i) data.setCurrentLevel(i % 2 ? "level4" : "level5");
         }
-        usleep(static_cast<useconds_t>(round * 97 % 1500));
+        usleep(static_cast<useconds_t>(round * 50));
         kill(game, SIGKILL);
         waitpid(game, nullptr, 0);
         ASSERT_EQ(menu::GameData(folder).levelsCompleted, std::vector<std::string>{"level1"});

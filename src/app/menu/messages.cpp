@@ -11,9 +11,9 @@ static constexpr double cardWidth = 1120, cardHeight = 600;
 static constexpr std::uint32_t paper = 0xFBF3DF, ink = 0x2A3338;
 static constexpr stage::Point shownAt{stage::designWidth / 2, stage::designHeight / 2};
 static constexpr stage::Point comesFrom{shownAt.x, -cardHeight / 2};
-// From the card's middle.
-static constexpr double textMiddle = 216, textWidth = 590, textTop = -222;
-static constexpr double titleSize = 54, textSize = 33, lineHeight = 1.35, gapBelowTitle = 24;
+static constexpr stage::Point textPlace{217, -24};  // its middle, seen from the card's
+static constexpr double textWidth = 590;
+static constexpr double titleSize = 60, textSize = 40, lineHeight = 1.32, gapBelowTitle = 20;
 
 static constexpr Translation continuedTitle[] = {
     {"en", "To be continued…"},  {"es", "Continuará…"},         {"it", "Continua…"},
@@ -189,27 +189,15 @@ std::string translated(std::span<const Translation> texts) {
     return texts.front().text;
 }
 
-MessageCard::MessageCard(Message message) : SlidingPanel(shownAt, comesFrom) {
-    const Words& said = words[static_cast<std::size_t>(message)];
-    name = said.picture;
-    const stage::Region picture = app().assetsManager.getTexture(said.picture, messagesAtlas);
-    // What is missing may be the picture.
-    auto* sheet = picture.texture ? static_cast<stage::DisplayObject*>(make<stage::Image>(picture))
-                                  : make<stage::Quad>(cardWidth, cardHeight, paper);
-    sheet->centrePivot();
-    add(sheet);
-    write(translated(said.text), textSize, write(translated(said.title), titleSize, textTop) + gapBelowTitle);
-    touchable = false;
-}
-
-double MessageCard::write(const std::string& text, double size, double top) {
+/// Sets the text in centred lines from `top` on, and returns where the next one may begin.
+static double write(stage::Container& lines, const std::string& text, double size, double top) {
     std::istringstream parts(text);
     std::string line, part;
     auto* field = make<stage::TextField>("", size, ink, stage::Lettering::story);
     const auto finish = [&] {
         field->setText(line);
         field->centrePivot();
-        add(field)->setPosition(textMiddle, top + size * lineHeight / 2);
+        lines.add(field)->setPosition(0, top + size * lineHeight / 2);
         top += size * lineHeight;
         line.clear();
     };
@@ -223,6 +211,22 @@ double MessageCard::write(const std::string& text, double size, double top) {
     }
     finish();
     return top;
+}
+
+MessageCard::MessageCard(Message message) : SlidingPanel(shownAt, comesFrom) {
+    const Words& said = words[static_cast<std::size_t>(message)];
+    name = said.picture;
+    const stage::Region picture = app().assetsManager.getTexture(said.picture, messagesAtlas);
+    // What is missing may be the picture.
+    auto* sheet = picture.texture ? static_cast<stage::DisplayObject*>(make<stage::Image>(picture))
+                                  : make<stage::Quad>(cardWidth, cardHeight, paper);
+    sheet->centrePivot();
+    add(sheet);
+    auto* lines = add(make<stage::Container>());
+    const double below = write(*lines, translated(said.title), titleSize, 0) + gapBelowTitle;
+    const double height = write(*lines, translated(said.text), textSize, below);
+    lines->setPosition(textPlace.x, textPlace.y - height / 2);
+    touchable = false;
 }
 
 }  // namespace menu

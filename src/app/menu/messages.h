@@ -24,10 +24,6 @@ enum class Message { toBeContinued, levelDamaged, gameDamaged, runsAlready, disk
 class MessageCard : public SlidingPanel {
 public:
     explicit MessageCard(Message message);
-
-private:
-    /// Sets the text in centred lines; returns the height below which the next one may begin.
-    double write(const std::string& text, double size, double top);
 };
 
 }  // namespace menu
