@@ -14,7 +14,7 @@ static void busyTick(benchmark::State& state) {
     std::vector<double> values(2000);
     for (double& value : values) value = 0;
     for (std::size_t i = 0; i < 1000; ++i)
-        owner.tween(1e9).to(values[2 * i], 100).to(values[2 * i + 1], -100).style("easeInOut");
+        owner.tween(1e9).to(values[2 * i], 100).to(values[2 * i + 1], -100).style(ease::inOut);
     for (int i = 0; i < 500; ++i) owner.make<Clip>(clock, &timeline)->play();
     for (auto _ : state) clock.advance();
     state.counters["ticks_that_fit_into_one"] =

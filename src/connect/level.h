@@ -1,5 +1,7 @@
 #pragma once
 
+#include "stage/ease.h"
+
 #include <array>
 #include <string>
 #include <string_view>
@@ -30,7 +32,7 @@ struct LevelData {
 /// Payload of "tween_level_audios_volume", with which the host fades all that the level lets hear.
 struct VolumeChange {
     double time = 1.5;
-    std::string ease = "easeInOut";
+    stage::Ease ease = ease::inOut;
     double volume = 1;
 };
 

@@ -53,7 +53,6 @@ public:
     /// Turns to an angle in radians the shorter way.
     TweenRef& turn(double& rotation, double angle);
     TweenRef& style(Ease ease);
-    TweenRef& style(std::string_view name) { return style(ease::byStyle(name)); }
     TweenRef& delay(double seconds);
     TweenRef& onUpdate(std::function<void()> f);
     TweenRef& then(std::function<void()> f);

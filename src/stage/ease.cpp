@@ -72,12 +72,6 @@ double inOutBack(double t) {
 
 using Named = std::pair<std::string_view, Ease>;
 
-static constexpr std::array styles{
-    Named{"linear", linear},           Named{"easeIn", in},         Named{"easeOut", out},
-    Named{"easeInOut", inOut},         Named{"easeInBack", inBack}, Named{"easeOutBack", outBack},
-    Named{"easeInOutBack", inOutBack},
-};
-
 static constexpr std::array curves{
     Named{"Power1.easeIn", start<quadratic>},   Named{"Power1.easeOut", end<quadratic>},
     Named{"Power1.easeInOut", both<quadratic>}, Named{"Power2.easeIn", start<cubic>},
@@ -92,19 +86,10 @@ static constexpr std::array curves{
     Named{"Expo.easeInOut", both<exponential>},
 };
 
-template <std::size_t count>
-static Ease find(const std::array<Named, count>& table, std::string_view name) {
-    for (const auto& [known, ease] : table)
-        if (known == name) return ease;
-    return linear;
-}
-
-Ease byStyle(std::string_view style) {
-    return find(styles, style);
-}
-
 Ease byCurve(std::string_view curve) {
-    return find(curves, curve);
+    for (const auto& [name, ease] : curves)
+        if (name == curve) return ease;
+    return linear;
 }
 
 std::string_view curveName(Ease ease) {

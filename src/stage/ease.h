@@ -17,8 +17,6 @@ double inBack(double t);
 double outBack(double t);
 double inOutBack(double t);
 
-/// "linear", "easeIn", "easeOut", "easeInOut", "easeInBack", "easeOutBack", "easeInOutBack"; linear for any other.
-Ease byStyle(std::string_view style);
 /// "Power1.easeIn" ... "Expo.easeInOut"; linear for any other.
 Ease byCurve(std::string_view curve);
 /// The reverse of byCurve; "Power0.easeNone" for a curve without a name there.
@@ -26,3 +24,6 @@ std::string_view curveName(Ease ease);
 
 }  // namespace ease
 }  // namespace stage
+
+/// Everywhere in the game: {.x = 10, .style = ease::out}
+namespace ease = stage::ease;

@@ -18,7 +18,7 @@ struct TweenParams {
     std::optional<double> rotation{};  ///< radians, the shorter way
     std::optional<double> alpha{};
     double delay = 0;
-    std::string_view style = "linear";
+    Ease style = ease::linear;
 };
 
 /// Whoever makes things that live on has an Owner, and its end ends them all: objects, timers, tweens, listeners,

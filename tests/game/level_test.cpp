@@ -84,7 +84,7 @@ TEST_F(LevelTest, AStoryPlaysAPartOfAClipUntilAnotherOneNeedsTheClip) {
 TEST_F(LevelTest, AColourTurnsIntoAnotherPartByPart) {
     auto* image = make<stage::Image>();
     image->color = 0x20FF00;
-    tweenColor(image, 1, 0x400080, "linear");
+    tweenColor(image, 1, 0x400080, ease::linear);
     player.run(0.5);
     EXPECT_EQ(image->color, 0x308040U);
     player.run(0.6);

@@ -72,7 +72,7 @@ stage::TweenRef NightPlants::fade(Plant& plant, double alpha) {
     const double speed = Util::randomRangeInt(1, 4) / 10.0;  // a second
     plant.tween.stop();
     plant.tween = GlobalParametrs::level->getOwner().tween(std::abs(plant.alpha - alpha) / speed);
-    return plant.tween.to(plant.alpha, alpha).style("easeOut");
+    return plant.tween.to(plant.alpha, alpha).style(ease::out);
 }
 
 void NightPlants::pulse(Plant& plant, bool up) {

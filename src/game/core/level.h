@@ -87,8 +87,7 @@ stage::Image* getImage(const std::string& key, const std::string& atlasKey = "")
 stage::TweenRef startTween(stage::DisplayObject* object, double seconds, const stage::TweenParams& params,
                            std::function<void()> then = nullptr);
 /// Turns a picture's colour into another one.
-stage::TweenRef tweenColor(stage::Image* image, double seconds, std::uint32_t color,
-                           std::string_view style = "easeOut");
+stage::TweenRef tweenColor(stage::Image* image, double seconds, std::uint32_t color, stage::Ease style = ease::out);
 /// Plays one of the level's sounds once.
 SingleSound* playSound(const std::string& key, double delay = 0);
 /// A sound of the scene, as the scene's file describes it, for whoever plays it several times or stops it.

@@ -206,7 +206,7 @@ void LevelBase::loadingComplete() {
     panelGUI->init();
     init();
     for (const std::string& secret : levelData_.secretsInfo) createSecret(secret);
-    startTween(screenBlackOver, fadeTime, {.alpha = 0, .delay = blackOverStartFadeDelay, .style = "easeInOut"});
+    startTween(screenBlackOver, fadeTime, {.alpha = 0, .delay = blackOverStartFadeDelay, .style = ease::inOut});
 }
 
 void LevelBase::init() {
@@ -297,7 +297,7 @@ void LevelBase::levelEnding() {
 }
 
 void LevelBase::levelComplete() {
-    fadeSounds(GlobalParametrs::AUDIO_G_GAME, {.time = fadeTime, .ease = "easeOut", .volume = 0});
+    fadeSounds(GlobalParametrs::AUDIO_G_GAME, {.time = fadeTime, .ease = ease::out, .volume = 0});
     showScreenBlackOver([this] {
         signals.setState("level_phase", "complete");
         signals.setState("gameplay_phase", "complete");
@@ -305,11 +305,11 @@ void LevelBase::levelComplete() {
     });
 }
 
-void LevelBase::showScreenBlackOver(std::function<void()> then, double time, std::string_view style) {
+void LevelBase::showScreenBlackOver(std::function<void()> then, double time, stage::Ease style) {
     owner_.tween(*screenBlackOver, time, {.alpha = 1, .style = style}, std::move(then));
 }
 
-void LevelBase::hideScreenBlackOver(std::function<void()> then, double time, std::string_view style) {
+void LevelBase::hideScreenBlackOver(std::function<void()> then, double time, stage::Ease style) {
     owner_.tween(*screenBlackOver, time, {.alpha = 0, .style = style}, std::move(then));
 }
 

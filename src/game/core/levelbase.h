@@ -78,10 +78,8 @@ public:
     /// Fades to black and hands back to the host.
     virtual void levelComplete();
 
-    void showScreenBlackOver(std::function<void()> then = nullptr, double time = 1.5,
-                             std::string_view style = "easeOut");
-    void hideScreenBlackOver(std::function<void()> then = nullptr, double time = 1.5,
-                             std::string_view style = "easeOut");
+    void showScreenBlackOver(std::function<void()> then = nullptr, double time = 1.5, stage::Ease style = ease::out);
+    void hideScreenBlackOver(std::function<void()> then = nullptr, double time = 1.5, stage::Ease style = ease::out);
 
 protected:
     SignalsManager signals;

@@ -51,7 +51,7 @@ stage::Story Preloader::run() {
     animation->setPosition(animationFoot);
     animation->play();
     if (config["sys"].value("isPreloaderLevels", false)) addLevelDots();
-    startTween(blackOver_, fadeTime, {.alpha = 0, .style = "easeInOut"});
+    startTween(blackOver_, fadeTime, {.alpha = 0, .style = ease::inOut});
     if (config["levels"][level().getLevelName()].value("assetsMode", "local") == "local")
         signals.dispatchSignal("music_loaded");
 
@@ -59,7 +59,7 @@ stage::Story Preloader::run() {
     co_await loadSegmentMain->loaded();
     if (!complete()) co_return;
     co_await stage::seconds(pauseAfterMain);
-    co_await tweened(blackOver_, fadeTime, {.alpha = 1, .style = "easeOut"});
+    co_await tweened(blackOver_, fadeTime, {.alpha = 1, .style = ease::out});
     animation->stop();
     layer_->removeFromParent();
     signals.dispatchSignal("loading_complete");
@@ -101,10 +101,10 @@ stage::Story Preloader::blink(stage::Image* icon) {
     icon->x = restX + 40;
     icon->alpha = 0;
     icon->setScale(2);
-    co_await tweened(icon, step, {.x = restX, .scaleX = 0.5, .scaleY = 0.5, .alpha = 1, .style = "easeOut"});
+    co_await tweened(icon, step, {.x = restX, .scaleX = 0.5, .scaleY = 0.5, .alpha = 1, .style = ease::out});
     for (const double alpha : {0.6, 1.0, 0.6, 1.0})
-        co_await tweened(icon, step, {.alpha = alpha, .style = "easeInOut"});
-    co_await tweened(icon, step, {.x = restX + 10, .alpha = 0, .style = "easeOut"});
+        co_await tweened(icon, step, {.alpha = alpha, .style = ease::inOut});
+    co_await tweened(icon, step, {.x = restX + 10, .alpha = 0, .style = ease::out});
 }
 
 /// One for each level, the running one's in white.

@@ -33,7 +33,7 @@ static stage::Property colorPart(stage::Image& image) {
             }};
 }
 
-stage::TweenRef tweenColor(stage::Image* image, double seconds, std::uint32_t color, std::string_view style) {
+stage::TweenRef tweenColor(stage::Image* image, double seconds, std::uint32_t color, stage::Ease style) {
     return level()
         .getOwner()
         .tween(seconds)
@@ -88,5 +88,5 @@ stage::Story shown(stage::Clip* clip, int from) {
 }
 
 void silence(SingleSound* sound, double seconds) {
-    level().getOwner().tween(seconds).to(sound->volume, 0).style("easeOut").then([sound] { sound->stop(); });
+    level().getOwner().tween(seconds).to(sound->volume, 0).style(ease::out).then([sound] { sound->stop(); });
 }

@@ -6,7 +6,7 @@
 static constexpr double top = -550, step = 340;
 static constexpr double windowWidth = 550, windowHeight = 934;
 static constexpr double rollTime = 1, slideTime = 2.5;
-static constexpr const char* rollStyle = "easeInOutBack";
+static constexpr stage::Ease rollStyle = ease::inOutBack;
 static constexpr double awayY = -3 * step;
 
 CapsuleModule::CapsuleModule(stage::Container* layer, double columnX, std::string_view pictures, std::string moveSound)

@@ -77,7 +77,7 @@ Story Game::sway(stage::DisplayObject* bush) {
     for (bool right = Util::randomRangeInt(0, 1);; right = !right)
         co_await tweened(
             bush, Util::randomRangeNumber(5, 7),
-            {.skewX = (right ? swayRight : swayLeft) * Util::randomRangeNumber(0.93, 1.07), .style = "easeInOutBack"});
+            {.skewX = (right ? swayRight : swayLeft) * Util::randomRangeNumber(0.93, 1.07), .style = ease::inOutBack});
 }
 
 void Game::addGuides() {

@@ -33,9 +33,9 @@ static constexpr double middleOfHall = 1461, nearMiddle = 200;
 Story Game::opening() {
     for (const char* group : levelSoundGroups) soundManager->getSoundGroup(group)->volume = 0;
     co_await make<Intro>(layerCutscenes)->watched();
-    hideScreenBlackOver(nullptr, 1.5, "easeInOut");
+    hideScreenBlackOver(nullptr, 1.5, ease::inOut);
     startMusic();
-    for (const char* group : levelSoundGroups) fadeSounds(group, {.ease = "easeOut"});
+    for (const char* group : levelSoundGroups) fadeSounds(group, {.ease = ease::out});
     co_await stage::seconds(3);
     levelStarting();
 
@@ -181,13 +181,13 @@ void Game::appear(const char* guide, stage::Point from) {
     shown->setPosition(place + from);
     shown->alpha = 0;
     shown->visible = true;
-    startTween(shown, guideTime, {.x = place.x, .y = place.y, .alpha = 1, .style = "easeOut"},
+    startTween(shown, guideTime, {.x = place.x, .y = place.y, .alpha = 1, .style = ease::out},
                [shown] { shown->play(); });
 }
 
 void Game::vanish(const char* guide, stage::Point to) {
     auto* shown = clip(guide);
-    startTween(shown, guideTime, {.x = shown->x + to.x, .y = shown->y + to.y, .alpha = 0, .style = "easeOut"},
+    startTween(shown, guideTime, {.x = shown->x + to.x, .y = shown->y + to.y, .alpha = 0, .style = ease::out},
                [shown] { shown->visible = false; });
 }
 

@@ -90,7 +90,7 @@ Story Game::jumpDown() {
 Story Game::jump(stage::Clip* jumping, stage::Point to) {
     hero->turnTo(to.x);
     hero->hide();
-    startTween(hero, jumpTime, {.x = to.x, .y = to.y, .style = "easeInOut"});
+    startTween(hero, jumpTime, {.x = to.x, .y = to.y, .style = ease::inOut});
     co_await shown(jumping);
     hero->setPosition(to);
     hero->show();

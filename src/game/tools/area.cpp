@@ -58,7 +58,7 @@ void ActiveArea::fadeActiveArea() {
     if (shown) activeAreaIndication_->visible = true;
     if (activeAreaIndication_->visible) {
         tween_.stop();
-        tween_ = startTween(activeAreaIndication_, fadeTime, {.alpha = shown ? 1 : 0, .style = "easeInOut"});
+        tween_ = startTween(activeAreaIndication_, fadeTime, {.alpha = shown ? 1 : 0, .style = ease::inOut});
     }
     for (stage::Clip* icon : icons_) enable_ ? icon->play() : icon->stop();
 }

@@ -33,7 +33,7 @@ void Camera::setPosition(double x, double y) {
     layer_->setPosition(centre - Point{x, y});
 }
 
-void Camera::move(double x, double y, double speed, std::function<void()> onComplete, std::string_view transition) {
+void Camera::move(double x, double y, double speed, std::function<void()> onComplete, stage::Ease transition) {
     move_.stop();
     move_ = GlobalParametrs::level->getOwner().tween(distance(position_, {x, y}) / speed);
     move_.to(stage::property<&Camera::getX, &Camera::setX>(*this), x)
@@ -48,7 +48,7 @@ void Camera::setToTarget(const std::string& key) {
 }
 
 void Camera::moveToTarget(const std::string& key, double speed, std::function<void()> onComplete,
-                          std::string_view transition) {
+                          stage::Ease transition) {
     const Point target = targets_.at(key);
     move(target.x, target.y, speed, std::move(onComplete), transition);
 }

@@ -26,18 +26,18 @@ public:
 
     // At `speed` pixels a second.
     void move(double x, double y, double speed, std::function<void()> onComplete = nullptr,
-              std::string_view transition = "linear");
+              stage::Ease transition = ease::linear);
     void stopMove() { move_.stop(); }
 
     void addTarget(const std::string& key, double x, double y) { targets_[key] = {x, y}; }
     void setToTarget(const std::string& key);
     void moveToTarget(const std::string& key, double speed, std::function<void()> onComplete = nullptr,
-                      std::string_view transition = "linear");
+                      stage::Ease transition = ease::linear);
 
     struct Zooming {
         double time;                          ///< seconds
         std::optional<stage::Point> shift{};  ///< moves the point that is zoomed at away from the middle
-        std::string_view transition = "linear";
+        stage::Ease transition = ease::linear;
         double delay = 0;  ///< of the zoom, not of the shift
     };
     void scaleTo(double scaleX, double scaleY, const Zooming& zooming, std::function<void()> onComplete = nullptr);

@@ -47,6 +47,6 @@ void Parallax::move(double x, double y, double speed) {
     tween_ = tween(x, y, distance(position_, {x, y}) / speed);
 }
 
-void Parallax::moveTo(double x, double y, double seconds, std::string_view ease, std::function<void()> onComplete) {
+void Parallax::moveTo(double x, double y, double seconds, stage::Ease ease, std::function<void()> onComplete) {
     tween(x, y, seconds).style(ease).then(std::move(onComplete));
 }

@@ -33,7 +33,7 @@ public:
     void move(double x, double y, double speed);
     void stopMove() { tween_.stop(); }
     /// Not ended by stopMove.
-    void moveTo(double x, double y, double seconds, std::string_view ease = "linear",
+    void moveTo(double x, double y, double seconds, stage::Ease ease = ease::linear,
                 std::function<void()> onComplete = nullptr);
 
 private:

@@ -18,7 +18,7 @@ void SimpleLift::setOnStation(const std::string& name) {
 void SimpleLift::moveToStation(const std::string& name, std::function<void()> then) {
     if (move_.signals.getState("state") != "wait") return;
     const LiftRide ride{signals.getState("station_name"), name};
-    move_.to(stations_.at(name), {.speed = speed, .transition = "easeInOut"}, [this, ride, then = std::move(then)] {
+    move_.to(stations_.at(name), {.speed = speed, .transition = ease::inOut}, [this, ride, then = std::move(then)] {
         signals.dispatchSignal("move_end", ride);
         setOnStation(ride.to);
         if (then) then();

@@ -52,7 +52,7 @@ private:
         co_await hero->walk(point("hero_lever"), way);
         lever->playFrom(1);
         co_await frame(lever, leverDown);
-        co_await tweened(door, 1, {.y = point("door_up").y, .style = "easeInOut"});
+        co_await tweened(door, 1, {.y = point("door_up").y, .style = ease::inOut});
         co_await addSpot(layerLevelAreas, {"door", 200, 200, {1400, 750}})->tapped();
         levelEnding();
         co_await hero->walk(point("hero_door"), way);

@@ -31,11 +31,11 @@ stage::Story BasePanel::hideAnim() {
 stage::Story SlidingPanel::show() {
     alpha = 0;
     setPosition(hidePosition_);
-    co_await tweened(this, slideTime, {.x = showPosition_.x, .y = showPosition_.y, .alpha = 1, .style = "easeOut"});
+    co_await tweened(this, slideTime, {.x = showPosition_.x, .y = showPosition_.y, .alpha = 1, .style = ease::out});
 }
 
 stage::Story SlidingPanel::hide() {
-    co_await tweened(this, slideTime, {.x = hidePosition_.x, .y = hidePosition_.y, .alpha = 0, .style = "easeInOut"});
+    co_await tweened(this, slideTime, {.x = hidePosition_.x, .y = hidePosition_.y, .alpha = 0, .style = ease::inOut});
 }
 
 stage::Quad* makeBlackOver() {

@@ -31,8 +31,8 @@ void SimpleButton::press() {
     signals.dispatchSignal("click");
     app().play([this]() -> stage::Story {
         co_await tweened(containerContent, pressTime,
-                         {.scaleX = pressedScale, .scaleY = pressedScale, .style = "easeOut"});
-        co_await tweened(containerContent, pressTime, {.scaleX = 1, .scaleY = 1, .style = "easeOut"});
+                         {.scaleX = pressedScale, .scaleY = pressedScale, .style = ease::out});
+        co_await tweened(containerContent, pressTime, {.scaleX = 1, .scaleY = 1, .style = ease::out});
         pressed_ = false;
     });
 }

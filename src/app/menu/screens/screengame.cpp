@@ -86,7 +86,7 @@ stage::Story ScreenGame::changeLevel(std::string levelName) {
 stage::Story ScreenGame::show() {
     blackOver_->visible = true;
     blackOver_->alpha = 1;
-    co_await tweened(blackOver_, fadeTime, {.alpha = 0, .style = "easeInOut"});
+    co_await tweened(blackOver_, fadeTime, {.alpha = 0, .style = ease::inOut});
     blackOver_->visible = false;
 }
 
@@ -94,7 +94,7 @@ stage::Story ScreenGame::hide() {
     if (level()) level()->getSignals().dispatchSignal("tween_level_audios_volume", VolumeChange{.volume = 0});
     blackOver_->visible = true;
     blackOver_->alpha = 0;
-    co_await tweened(blackOver_, fadeTime, {.alpha = 1, .style = "easeInOut"});
+    co_await tweened(blackOver_, fadeTime, {.alpha = 1, .style = ease::inOut});
 }
 
 }  // namespace menu

@@ -62,16 +62,16 @@ stage::Story ScreenMainMenu::start() {
 
 stage::Story ScreenMainMenu::showTeamLogo() {
     visible = true;
-    co_await tweened(imgTeamLogo_, logoFadeTime, {.alpha = 1, .style = "easeInOut"});
-    co_await tweened(imgTeamLogo_, logoFadeTime, {.alpha = 0, .delay = logoTime, .style = "easeInOut"});
+    co_await tweened(imgTeamLogo_, logoFadeTime, {.alpha = 1, .style = ease::inOut});
+    co_await tweened(imgTeamLogo_, logoFadeTime, {.alpha = 0, .delay = logoTime, .style = ease::inOut});
     co_await stage::seconds(pauseAfterLogo);
 }
 
 stage::Story ScreenMainMenu::show() {
     leaving_ = false;
-    app().owner.tween(fadeTime).to(app().soundManager.getSoundGroup(mainMenuGroup)->volume, 1).style("easeOut");
+    app().owner.tween(fadeTime).to(app().soundManager.getSoundGroup(mainMenuGroup)->volume, 1).style(ease::out);
     app().play(splashScreen->showAnim());
-    co_await tweened(blackOver_, fadeTime, {.alpha = 0, .style = "easeInOut"});
+    co_await tweened(blackOver_, fadeTime, {.alpha = 0, .style = ease::inOut});
     blackOver_->visible = false;
     SingleSound* music = app().musicBackground;
     if (music->playing()) co_return;
@@ -80,10 +80,10 @@ stage::Story ScreenMainMenu::show() {
 }
 
 stage::Story ScreenMainMenu::hide() {
-    app().owner.tween(fadeTime).to(app().soundManager.getSoundGroup(mainMenuGroup)->volume, 0).style("easeOut");
+    app().owner.tween(fadeTime).to(app().soundManager.getSoundGroup(mainMenuGroup)->volume, 0).style(ease::out);
     app().play(splashScreen->hideAnim());
     blackOver_->visible = true;
-    co_await tweened(blackOver_, fadeTime, {.alpha = 1, .style = "easeInOut"});
+    co_await tweened(blackOver_, fadeTime, {.alpha = 1, .style = ease::inOut});
     splashScreen->clear();
 }
 
@@ -96,7 +96,7 @@ stage::Story ScreenMainMenu::continueGame() {
 stage::Story ScreenMainMenu::toGame(std::string levelName) {
     leaving_ = true;
     SingleSound* music = app().musicBackground;
-    app().owner.tween(fadeTime).to(music->volume, 0).style("easeInOut").then([music] { music->stop(); });
+    app().owner.tween(fadeTime).to(music->volume, 0).style(ease::inOut).then([music] { music->stop(); });
     co_await hideAnim();
     co_await app().screenGame->startLevel(levelName);
     co_await app().screenGame->showAnim();

@@ -17,12 +17,12 @@ stage::Story ScreenPreloader::show() {
     clip->setPosition(clipPlace);
     clip->play();
     clip->alpha = 0;
-    app().owner.tween(*clip, clipFadeTime, {.alpha = 1, .style = "easeOut"});
-    co_await tweened(blackOver_, fadeTime, {.alpha = 0, .style = "easeInOut"});
+    app().owner.tween(*clip, clipFadeTime, {.alpha = 1, .style = ease::out});
+    co_await tweened(blackOver_, fadeTime, {.alpha = 0, .style = ease::inOut});
 }
 
 stage::Story ScreenPreloader::hide() {
-    co_await tweened(blackOver_, fadeTime, {.alpha = 1, .style = "easeInOut"});
+    co_await tweened(blackOver_, fadeTime, {.alpha = 1, .style = ease::inOut});
 }
 
 }  // namespace menu

@@ -268,7 +268,7 @@ stage::Story SplashScreen::breathe() {
         const double scale = (in ? breathIn : breathOut).draw();
         const double pause = breathPause.draw();
         co_await tweened(overlay, breathTime.draw(),
-                         {.scaleX = scale, .scaleY = scale, .delay = pause, .style = "easeInOut"});
+                         {.scaleX = scale, .scaleY = scale, .delay = pause, .style = ease::inOut});
     }
 }
 
@@ -322,7 +322,7 @@ stage::Story SplashScreen::light() {
     if (++obeliskActivateCount_ % 2 == 0) scene_->owner.play(showPressAnyKey());
     scene_->touchQuad->visible = signals.getState("obelisk_click") == "off";
     scene_->owner.tween(*scene_->things["obelisk_overlay"], overlayTime,
-                        {.alpha = 1, .delay = overlayDelay, .style = "easeOut"});
+                        {.alpha = 1, .delay = overlayDelay, .style = ease::out});
     app().playSound("obelisk_activate", mainMenuGroup);
     Clip* mcObeliskLight = scene_->clip("gaf_obelisk_light");
     mcObeliskLight->loop = false;
@@ -336,7 +336,7 @@ stage::Story SplashScreen::darken() {
     signals.setState("obelisk", "deactivating");
     scene_->touchQuad->visible = false;
     scene_->owner.play(hidePressAnyKey());
-    scene_->owner.tween(*scene_->things["obelisk_overlay"], overlayTime, {.alpha = overlayAlpha, .style = "easeOut"});
+    scene_->owner.tween(*scene_->things["obelisk_overlay"], overlayTime, {.alpha = overlayAlpha, .style = ease::out});
     app().playSound("obelisk_deactivate", mainMenuGroup);
     Clip* mcObeliskLight = scene_->clip("gaf_obelisk_light");
     mcObeliskLight->backwards = true;
@@ -368,7 +368,7 @@ stage::Story SplashScreen::showPressAnyKey() {
     mc->visible = true;
     mc->alpha = 0;
     mc->playFrom(1);
-    co_await tweened(mc, hintFadeTime, {.alpha = 1, .style = "easeOut"});
+    co_await tweened(mc, hintFadeTime, {.alpha = 1, .style = ease::out});
     signals.setState("press_any_key", "show");
     co_await stage::seconds(hintTime);
     co_await hidePressAnyKey();
@@ -377,7 +377,7 @@ stage::Story SplashScreen::showPressAnyKey() {
 stage::Story SplashScreen::hidePressAnyKey() {
     if (signals.getState("press_any_key") != "show") co_return;
     signals.setState("press_any_key", "hiding");
-    co_await tweened(scene_->mcPressAnyKey, hintFadeTime, {.alpha = 0, .style = "easeInOut"});
+    co_await tweened(scene_->mcPressAnyKey, hintFadeTime, {.alpha = 0, .style = ease::inOut});
     scene_->mcPressAnyKey->stop();
     scene_->mcPressAnyKey->visible = false;
     signals.setState("press_any_key", "hide");
@@ -393,10 +393,10 @@ stage::Story SplashScreen::show() {
     title->alpha = 0;
     title->setScale(logoFromScale);
     scene.owner.tween(*title, logoTime,
-                      {.y = logoY, .scaleX = 1, .scaleY = 1, .alpha = 1, .delay = logoDelay, .style = "easeOut"});
+                      {.y = logoY, .scaleX = 1, .scaleY = 1, .alpha = 1, .delay = logoDelay, .style = ease::out});
     scene.level3d->y = arrivalY;
     scene.level3d->setScale(arrivalScale);
-    scene.owner.tween(*scene.level3d, arrivalTime, {.y = 0, .scaleX = 1, .scaleY = 1, .style = "easeInOut"});
+    scene.owner.tween(*scene.level3d, arrivalTime, {.y = 0, .scaleX = 1, .scaleY = 1, .style = ease::inOut});
     if (!scene.isContinueView()) {
         co_await stage::seconds(arrivalTime);
         co_return;

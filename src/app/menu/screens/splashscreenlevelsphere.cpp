@@ -32,7 +32,7 @@ SplashScreenLevelSphere::SplashScreenLevelSphere(stage::Owner& owner, AssetsMana
     setScale(firstScale);
     alpha = 0;
     coming_ = owner.tween(*this, comingTime,
-                          {.y = normalPosition.y, .scaleX = 1, .scaleY = 1, .alpha = 1, .style = "easeOut"});
+                          {.y = normalPosition.y, .scaleX = 1, .scaleY = 1, .alpha = 1, .style = ease::out});
     owner.everyTick([this] { update(); });
 }
 
@@ -46,7 +46,7 @@ void SplashScreenLevelSphere::out() {
     leaving_ = true;
     owner_.tween(
         *this, leavingTime,
-        {.y = normalPosition.y + leavesTo, .scaleX = lastScale, .scaleY = lastScale, .alpha = 0, .style = "easeIn"});
+        {.y = normalPosition.y + leavesTo, .scaleX = lastScale, .scaleY = lastScale, .alpha = 0, .style = ease::in});
 }
 
 }  // namespace menu

@@ -47,12 +47,12 @@ stage::Story BaseSheet::leaveTop() {
                       .scaleY = flightScale,
                       .rotation = flightTilt * Util::TO_RADIANS,
                       .alpha = 0,
-                      .style = "easeInOut"});
+                      .style = ease::inOut});
     parent()->insert(this, 0);
     thaw();
     co_await tweened(
         this, flightTime,
-        {.x = 0, .y = 0, .scaleX = 1, .scaleY = 1, .rotation = randomTilt(), .alpha = 1, .style = "easeOut"});
+        {.x = 0, .y = 0, .scaleX = 1, .scaleY = 1, .rotation = randomTilt(), .alpha = 1, .style = ease::out});
     moving_ = false;
 }
 

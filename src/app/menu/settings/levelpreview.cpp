@@ -98,8 +98,8 @@ void LevelPreview::selectPreview(const std::string& levelName) {
     setPhoto(next, levelName);
     next->x = photoWidth;
     next->visible = true;
-    app().owner.tween(*next, slideTime, {.x = 0, .style = "easeInOut"});
-    slide_ = app().owner.tween(*now, slideTime, {.x = -photoWidth, .style = "easeInOut"}, [this] {
+    app().owner.tween(*next, slideTime, {.x = 0, .style = ease::inOut});
+    slide_ = app().owner.tween(*now, slideTime, {.x = -photoWidth, .style = ease::inOut}, [this] {
         std::swap(photos_[0], photos_[1]);
         photos_[1]->visible = false;
     });
@@ -108,7 +108,7 @@ void LevelPreview::selectPreview(const std::string& levelName) {
         if (bookmark.container->x == bookmark.hideX) continue;
         bookmark.slide.stop();
         bookmark.slide =
-            app().owner.tween(*bookmark.container, bookmarkTime, {.x = bookmark.hideX, .style = "easeInOut"});
+            app().owner.tween(*bookmark.container, bookmarkTime, {.x = bookmark.hideX, .style = ease::inOut});
     }
     app().owner.timer(bookmarkDelay * 1000, [this, level = levelIndex(levelName)] { showBookmark(level); });
     blinkSticker();
@@ -117,7 +117,7 @@ void LevelPreview::selectPreview(const std::string& levelName) {
 void LevelPreview::showBookmark(std::size_t level) {
     Bookmark& bookmark = bookmarks_[level];
     bookmark.slide.stop();
-    bookmark.slide = app().owner.tween(*bookmark.container, bookmarkTime, {.x = bookmarkShowX, .style = "easeOutBack"});
+    bookmark.slide = app().owner.tween(*bookmark.container, bookmarkTime, {.x = bookmarkShowX, .style = ease::outBack});
 }
 
 void LevelPreview::hideSticker() {
@@ -127,16 +127,16 @@ void LevelPreview::hideSticker() {
 }
 
 void LevelPreview::showSticker() {
-    stickerTween_ = app().owner.tween(*sticker_, stickerTime, {.y = stickerShow.y, .style = "easeOutBack"});
+    stickerTween_ = app().owner.tween(*sticker_, stickerTime, {.y = stickerShow.y, .style = ease::outBack});
 }
 
 /// The play button shows that it's for another level now.
 void LevelPreview::blinkSticker() {
     if (stickerTween_.running() || sticker_->y != stickerShow.y) return;
     stickerTween_ = app().owner.tween(
-        *buttonPlay_, blinkTime, {.scaleX = blinkScale, .scaleY = blinkScale, .delay = blinkDelay, .style = "easeOut"},
+        *buttonPlay_, blinkTime, {.scaleX = blinkScale, .scaleY = blinkScale, .delay = blinkDelay, .style = ease::out},
         [this] {
-            stickerTween_ = app().owner.tween(*buttonPlay_, blinkTime, {.scaleX = 1, .scaleY = 1, .style = "easeOut"});
+            stickerTween_ = app().owner.tween(*buttonPlay_, blinkTime, {.scaleX = 1, .scaleY = 1, .style = ease::out});
         });
 }
 

@@ -44,12 +44,12 @@ stage::Story PanelBonusBig::show() {
     imgBig_->centrePivot();
     x = comesFrom;
     setScale(firstScale);
-    co_await tweened(this, moveTime, {.x = 0, .scaleX = 1, .scaleY = 1, .alpha = 1, .style = "easeOut"});
+    co_await tweened(this, moveTime, {.x = 0, .scaleX = 1, .scaleY = 1, .alpha = 1, .style = ease::out});
 }
 
 stage::Story PanelBonusBig::hide() {
     co_await tweened(this, moveTime,
-                     {.x = leavesTo, .scaleX = lastScale, .scaleY = lastScale, .alpha = 0, .style = "easeInOut"});
+                     {.x = leavesTo, .scaleX = lastScale, .scaleY = lastScale, .alpha = 0, .style = ease::inOut});
     imgBig_->setRegion({});
     app().assetsManager.disposeAsset(key());
 }

@@ -35,14 +35,14 @@ void ButtonSheet::select(bool selected) {
     const double scale = selected ? selectedScale : 1;
     auto& owner = app().owner;
     owner.tween(*containerContent->children().front(), selectTime,
-                {.scaleX = scale, .scaleY = scale, .style = "easeInBack"});
+                {.scaleX = scale, .scaleY = scale, .style = ease::inBack});
     if (selected) activeDot_->setScale(dotFromScale);
     const double dotScale = selected ? 1 : dotToScale;
     owner.tween(*activeDot_, selectTime,
                 {.scaleX = dotScale,
                  .scaleY = dotScale,
                  .alpha = selected ? 1 : 0,
-                 .style = selected ? "easeOut" : "easeInOut"});
+                 .style = selected ? ease::out : ease::inOut});
 }
 
 PanelButtons::PanelButtons() : SlidingPanel(showPosition, hidePosition) {

@@ -54,11 +54,11 @@ void PanelSettings::close() {
 
 stage::Story PanelSettings::show() {
     blackBg_->alpha = 0;
-    app().owner.tween(*blackBg_, dimTime, {.alpha = dimness, .style = "easeOut"});
+    app().owner.tween(*blackBg_, dimTime, {.alpha = dimness, .style = ease::out});
     if (app().screenGame->level()) {
         fadeLevelSounds(levelVolume);
         musicBackground_->play({.loops = -1});
-        app().owner.tween(soundTime).to(musicBackground_->volume, 1).style("easeInOut");
+        app().owner.tween(soundTime).to(musicBackground_->volume, 1).style(ease::inOut);
     }
     showPointer();
     panelSheets->currentSheet->activate();
@@ -71,12 +71,12 @@ stage::Story PanelSettings::show() {
 stage::Story PanelSettings::hide() {
     panelSheets->touchable = panelButtons->touchable = false;  // nothing begins on what leaves
     if (app().screenGame->is("show")) fadeLevelSounds(1);
-    app().owner.tween(soundTime).to(musicBackground_->volume, 0).style("easeInOut").then([this] {
+    app().owner.tween(soundTime).to(musicBackground_->volume, 0).style(ease::inOut).then([this] {
         musicBackground_->stop();
     });
     tellLevel("settings_menu_hiding");
     showPointer();
-    app().owner.tween(*blackBg_, dimTime, {.alpha = 0, .delay = pauseBetween, .style = "easeOut"});
+    app().owner.tween(*blackBg_, dimTime, {.alpha = 0, .delay = pauseBetween, .style = ease::out});
     co_await stage::all(panelSheets->hideAnim(), panelButtons->hideAnim(), panelButtonsSys->hideAnim());
     co_await stage::seconds(pauseBetween);
     panelSheets->touchable = panelButtons->touchable = true;

@@ -36,13 +36,13 @@ stage::Story PanelSheets::show() {
     for (BaseSheet* sheet : sheets_) {
         sheet->setPosition(0, hiddenY);
         sheet->rotation = BaseSheet::randomTilt();
-        app().owner.tween(*sheet, moveTime, {.y = 0, .style = "easeOut"});
+        app().owner.tween(*sheet, moveTime, {.y = 0, .style = ease::out});
     }
     co_await stage::seconds(moveTime);
 }
 
 stage::Story PanelSheets::hide() {
-    for (BaseSheet* sheet : sheets_) app().owner.tween(*sheet, moveTime, {.y = hiddenY, .style = "easeInOut"});
+    for (BaseSheet* sheet : sheets_) app().owner.tween(*sheet, moveTime, {.y = hiddenY, .style = ease::inOut});
     co_await stage::seconds(moveTime);
 }
 

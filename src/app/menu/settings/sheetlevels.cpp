@@ -103,8 +103,8 @@ void SheetLevels::LevelNum::select(bool selected, bool isHard) {
         bright->alpha = alpha;
         return;
     }
-    growing = app().owner.tween(*marker, selectTime, {.scaleX = scale, .scaleY = scale, .style = "easeOutBack"});
-    app().owner.tween(*bright, selectTime, {.alpha = alpha, .style = "easeOut"});
+    growing = app().owner.tween(*marker, selectTime, {.scaleX = scale, .scaleY = scale, .style = ease::outBack});
+    app().owner.tween(*bright, selectTime, {.alpha = alpha, .style = ease::out});
 }
 
 bool SheetLevels::isToLevelAvaiable() const {

@@ -15,7 +15,7 @@ struct MoveData {
     std::vector<stage::Point> path{};  ///< a line with rising x
     double shiftX = 0, shiftY = 0;     ///< from a point of the path to the object; -footShiftY puts the feet on it
     bool exactly = false;              ///< ends on the target itself, not on the path's point for it
-    std::string_view transition = "linear";
+    stage::Ease transition = ease::linear;
     double maxDistance = 0, minDistance = 0;  ///< a pursuit sets off beyond the first and stops within the second
 
     double x = 0, y = 0;  ///< the target, in the payload of "move_start"

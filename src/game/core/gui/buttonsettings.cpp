@@ -15,7 +15,7 @@ ButtonSettings::ButtonSettings() : PanelButton("settings_icon") {
     icon->alpha = restAlpha;
     for (const auto& [signal, alpha] : {std::pair("mouse_over", 1.0), {"mouse_out", restAlpha}})
         touch->signals.addSignalListener(
-            signal, [this, alpha = alpha] { startTween(icon, hoverTime, {.alpha = alpha, .style = "easeOut"}); });
+            signal, [this, alpha = alpha] { startTween(icon, hoverTime, {.alpha = alpha, .style = ease::out}); });
     signals.addSignalListener("click", [] {
         auto& level = GlobalParametrs::level->getSignals();
         if (level.getState("gameplay_phase") == "game") level.dispatchSignal("show_settings_menu");

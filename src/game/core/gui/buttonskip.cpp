@@ -33,7 +33,7 @@ ButtonSkip::ButtonSkip(std::function<void()> clickCallback)
 
 void ButtonSkip::hover(bool over) {
     const double scale = over ? hoverScale : normalScale;
-    startTween(mc_, hoverTime, {.scaleX = scale, .scaleY = scale, .alpha = over ? 1 : normalAlpha, .style = "easeOut"});
+    startTween(mc_, hoverTime, {.scaleX = scale, .scaleY = scale, .alpha = over ? 1 : normalAlpha, .style = ease::out});
     over ? mc_->play() : mc_->stopAt(1);
 }
 
@@ -42,11 +42,11 @@ void ButtonSkip::show(std::function<void()> clickCallback) {
     touchable = false;
     tween_.stop();
     x = cornerX(*mc_);
-    tween_ = startTween(this, slideTime, {.alpha = 1, .style = "easeOut"}, [this] { touchable = true; });
+    tween_ = startTween(this, slideTime, {.alpha = 1, .style = ease::out}, [this] { touchable = true; });
 }
 
 void ButtonSkip::hide() {
     touchable = false;
     tween_.stop();
-    tween_ = startTween(this, slideTime, {.x = x + slideShift, .alpha = 0, .style = "easeOut"});
+    tween_ = startTween(this, slideTime, {.x = x + slideShift, .alpha = 0, .style = ease::out});
 }

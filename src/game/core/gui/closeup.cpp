@@ -29,7 +29,7 @@ stage::Story CloseUp::show() {
     if (!look_.showSound.empty()) playSceneSound(look_.showSound);
     co_await tweened(
         this, moveTime,
-        {.x = look_.place.x, .y = look_.place.y, .scaleX = 1, .scaleY = 1, .alpha = 1, .style = "easeOut"});
+        {.x = look_.place.x, .y = look_.place.y, .scaleX = 1, .scaleY = 1, .alpha = 1, .style = ease::out});
     signals.setState("state", "show");
 }
 
@@ -44,7 +44,7 @@ stage::Story CloseUp::hide() {
                       .scaleX = look_.hiddenScale,
                       .scaleY = look_.hiddenScale,
                       .alpha = 0,
-                      .style = "easeOut"});
+                      .style = ease::out});
     visible = false;
     signals.setState("state", "hide");
 }

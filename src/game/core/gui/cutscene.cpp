@@ -16,7 +16,7 @@ static double& groupVolume(const char* group) {
 
 static void fadeSounds(double volume) {
     for (const char* group : soundGroups)
-        GlobalParametrs::level->getOwner().tween(fadeTime).to(groupVolume(group), volume).style("easeOut");
+        GlobalParametrs::level->getOwner().tween(fadeTime).to(groupVolume(group), volume).style(ease::out);
 }
 
 CutsceneBase::CutsceneBase(stage::Container* layer)
@@ -49,7 +49,7 @@ void CutsceneBase::skip() {
 void CutsceneBase::hide() {
     layerGui->touchable = false;
     fadeSounds(0);
-    startTween(GlobalParametrs::level->getBlackOver(), fadeTime, {.alpha = 1, .style = "easeOut"},
+    startTween(GlobalParametrs::level->getBlackOver(), fadeTime, {.alpha = 1, .style = ease::out},
                [this] { playComplete(); });
 }
 

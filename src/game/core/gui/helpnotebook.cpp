@@ -41,8 +41,8 @@ void HelpNotebook::show() {
     alpha = 0;
     layerPage->y = hiddenPageY;
     layerPage->setScale(openingScale);
-    startTween(this, moveTime, {.alpha = 1, .style = "easeOut"});
-    startTween(layerPage, moveTime, {.y = 0, .scaleX = 1, .scaleY = 1, .style = "easeOut"}, [this] {
+    startTween(this, moveTime, {.alpha = 1, .style = ease::out});
+    startTween(layerPage, moveTime, {.y = 0, .scaleX = 1, .scaleY = 1, .style = ease::out}, [this] {
         touchable = true;
         signals.dispatchSignal("show_complete");
         signals.setState("state", "show");
@@ -55,9 +55,9 @@ void HelpNotebook::hide() {
     if (signals.getState("state") != "show") return;
     signals.setState("state", "to_hide");
     touchable = false;
-    startTween(this, moveTime, {.alpha = 0, .style = "easeOut"});
+    startTween(this, moveTime, {.alpha = 0, .style = ease::out});
     startTween(layerPage, moveTime,
-               {.y = hiddenPageY, .scaleX = closingScale, .scaleY = closingScale, .style = "easeOut"}, [this] {
+               {.y = hiddenPageY, .scaleX = closingScale, .scaleY = closingScale, .style = ease::out}, [this] {
                    visible = false;
                    if (magnifier) magnifier->setEnable(false);
                    signals.dispatchSignal("hide_complete");

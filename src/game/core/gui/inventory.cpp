@@ -117,7 +117,7 @@ void ClassicItem::onAdd(std::string_view addType) {
     icon_->setScale(fadeScale);
     icon_->alpha = 0;
     iconTween_ =
-        startTween(icon_, fadeTime, {.y = place.y, .scaleX = 1, .scaleY = 1, .alpha = 1, .style = "easeOutBack"},
+        startTween(icon_, fadeTime, {.y = place.y, .scaleX = 1, .scaleY = 1, .alpha = 1, .style = ease::outBack},
                    [this] { rest(); });
 }
 
@@ -127,7 +127,7 @@ void ClassicItem::showNew() {
     bgNormal_->alpha = 0;
     for (const auto& [part, scale] : {std::pair(image_, pictureScale(fullSize, pictureRadius_)), {bgFull_, 1.0}}) {
         part->setScale(0.3 * scale);
-        startTween(part, newItemTime, {.scaleX = scale, .scaleY = scale, .alpha = 1, .style = "easeOutBack"});
+        startTween(part, newItemTime, {.scaleX = scale, .scaleY = scale, .alpha = 1, .style = ease::outBack});
     }
     playSound("sys_inv_item_add", newItemSoundDelay);
     iconTween_ = startTween(icon_, newItemTime + newItemRest, {}, [this] { flyToPlace(); });
@@ -136,10 +136,10 @@ void ClassicItem::showNew() {
 void ClassicItem::flyToPlace() {
     const stage::Point place = iconPosition(n_);
     const double scale = pictureScale(iconSize, pictureRadius_);
-    startTween(image_, flightTime, {.scaleX = scale, .scaleY = scale, .style = "easeOut"});
-    startTween(bgFull_, 0.3, {.scaleX = 0.8, .scaleY = 0.8, .alpha = 0, .style = "easeOut"});
-    startTween(bgNormal_, 0.8 * flightTime, {.alpha = 1, .delay = 0.2 * flightTime, .style = "easeOut"});
-    iconTween_ = startTween(icon_, flightTime, {.x = place.x, .y = place.y, .style = "easeOut"}, [this] { rest(); });
+    startTween(image_, flightTime, {.scaleX = scale, .scaleY = scale, .style = ease::out});
+    startTween(bgFull_, 0.3, {.scaleX = 0.8, .scaleY = 0.8, .alpha = 0, .style = ease::out});
+    startTween(bgNormal_, 0.8 * flightTime, {.alpha = 1, .delay = 0.2 * flightTime, .style = ease::out});
+    iconTween_ = startTween(icon_, flightTime, {.x = place.x, .y = place.y, .style = ease::out}, [this] { rest(); });
 }
 
 void ClassicItem::rest() {
@@ -155,7 +155,7 @@ void ClassicItem::slideToPlace() {
     const stage::Point place = iconPosition(n_);
     iconTween_.stop();
     iconTween_ = startTween(icon_, distance(icon_->position(), place) / slideSpeed,
-                            {.x = place.x, .y = place.y, .style = "easeOut"});
+                            {.x = place.x, .y = place.y, .style = ease::out});
 }
 
 void ClassicItem::onRemove(std::function<void()> then) {
@@ -163,7 +163,7 @@ void ClassicItem::onRemove(std::function<void()> then) {
     window_->hide();
     iconTween_.stop();
     startTween(icon_, fadeTime,
-               {.y = icon_->y + fadeShift, .scaleX = fadeScale, .scaleY = fadeScale, .alpha = 0, .style = "easeOut"},
+               {.y = icon_->y + fadeShift, .scaleX = fadeScale, .scaleY = fadeScale, .alpha = 0, .style = ease::out},
                [this, then = std::move(then)] {
                    setState("none");
                    icon_->removeFromParent();

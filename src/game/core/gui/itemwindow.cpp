@@ -38,7 +38,7 @@ void ItemWindow::show() {
     if (!hidden()) return;
     signals.setState("state", "go_show");
     visible = touchable = true;
-    tween_ = startTween(this, moveTime, {.scaleX = 1, .scaleY = 1, .alpha = 1, .style = "easeOut"},
+    tween_ = startTween(this, moveTime, {.scaleX = 1, .scaleY = 1, .alpha = 1, .style = ease::out},
                         [this] { signals.setState("state", "show"); });
     playSound("sys_inv_item_open");
 }
@@ -50,7 +50,7 @@ void ItemWindow::hide() {
     signals.setState("state", "go_hide");
     touchable = false;
     tween_.stop();
-    startTween(this, moveTime, {.scaleX = smallScale, .scaleY = smallScale, .alpha = 0, .style = "easeIn"}, [this] {
+    startTween(this, moveTime, {.scaleX = smallScale, .scaleY = smallScale, .alpha = 0, .style = ease::in}, [this] {
         visible = false;
         signals.setState("state", "hide");
     });

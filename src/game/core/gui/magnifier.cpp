@@ -124,8 +124,8 @@ void Magnifier::endWork() {
 
 /// What is seen under the lens, and the sound of its work.
 void Magnifier::fadeWork(double strength) {
-    GlobalParametrs::level->getOwner().tween(fadeTime).to(soundWork_->volume, strength).style("easeOut");
-    for (EraseArea* area : eraseAreas_) startTween(area, fadeTime, {.alpha = strength, .style = "easeOut"});
+    GlobalParametrs::level->getOwner().tween(fadeTime).to(soundWork_->volume, strength).style(ease::out);
+    for (EraseArea* area : eraseAreas_) startTween(area, fadeTime, {.alpha = strength, .style = ease::out});
 }
 
 void Magnifier::update() {
@@ -150,6 +150,6 @@ void Magnifier::setPower(double power) {
 
     const bool green = power_ > leastPower || working();
     if (std::exchange(isGreen_, green) == green) return;
-    startTween(lampGreen_, lampTime, {.alpha = green ? 1.0 : 0.0, .style = "easeOut"});
-    startTween(lampRed_, lampTime, {.alpha = green ? 0.0 : 1.0, .style = "easeOut"});
+    startTween(lampGreen_, lampTime, {.alpha = green ? 1.0 : 0.0, .style = ease::out});
+    startTween(lampRed_, lampTime, {.alpha = green ? 0.0 : 1.0, .style = ease::out});
 }

@@ -39,19 +39,19 @@ void PanelButton::move() {
         visible = true;
         alpha = 0;
         y = hiddenY;
-        startTween(this, slideTime, {.y = 0, .alpha = 1, .style = "easeOut"}, arrive("show"));
+        startTween(this, slideTime, {.y = 0, .alpha = 1, .style = ease::out}, arrive("show"));
     } else if (state == "show" && wanted_ == "hide") {
         signals.setState("state", "to_hide");
         touchable = false;
-        startTween(this, slideTime, {.y = hiddenY, .style = "easeInOut"}, arrive("hide"));
+        startTween(this, slideTime, {.y = hiddenY, .style = ease::inOut}, arrive("hide"));
     }
 }
 
 void PanelButton::click() {
     if (signals.getState("state") != "show" || signals.getState("clicking") == "true") return;
     signals.setState("clicking", "true");
-    startTween(this, pressTime, {.scaleX = pressedScale, .scaleY = pressedScale, .style = "easeOut"}, [this] {
-        startTween(this, pressTime, {.scaleX = 1, .scaleY = 1, .style = "easeOut"},
+    startTween(this, pressTime, {.scaleX = pressedScale, .scaleY = pressedScale, .style = ease::out}, [this] {
+        startTween(this, pressTime, {.scaleX = 1, .scaleY = 1, .style = ease::out},
                    [this] { signals.setState("clicking", "false"); });
     });
     signals.dispatchSignal("click");

@@ -30,10 +30,10 @@ stage::Story PanelGUI::flyBonus() {
     imgBonus_->rotation = 0;
     imgBonus_->setScale(1.8);
     imgBonus_->setPosition(0, -100);
-    co_await tweened(imgBonus_, 14 / 30.0, {.y = 20, .scaleX = 1, .scaleY = 1, .alpha = 1, .style = "easeOutBack"});
+    co_await tweened(imgBonus_, 14 / 30.0, {.y = 20, .scaleX = 1, .scaleY = 1, .alpha = 1, .style = ease::outBack});
     co_await tweened(
         imgBonus_, 5 / 30.0,
-        {.x = 30, .y = 35, .scaleX = 1.1, .scaleY = 1.1, .rotation = wobble, .delay = 1, .style = "easeOut"});
+        {.x = 30, .y = 35, .scaleX = 1.1, .scaleY = 1.1, .rotation = wobble, .delay = 1, .style = ease::out});
     co_await tweened(imgBonus_, 14 / 30.0,
                      {.x = settingsButton.x,
                       .y = settingsButton.y,
@@ -41,6 +41,6 @@ stage::Story PanelGUI::flyBonus() {
                       .scaleY = 0.4,
                       .rotation = -wobble,
                       .alpha = 0,
-                      .style = "easeInOut"});
+                      .style = ease::inOut});
     imgBonus_->visible = false;
 }

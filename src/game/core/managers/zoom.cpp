@@ -61,7 +61,7 @@ void Zoom::zoomTo(double scale, stage::Point centre, State then) {
                 .y = screenCentre.y - scale * y,
                 .scaleX = scale,
                 .scaleY = scale,
-                .style = "easeInOut"},
+                .style = ease::inOut},
                [this, then, before = state_] {
                    if (state_ == before) state_ = then;
                });

@@ -68,14 +68,14 @@ Story BatteryBox::open() {
     playSceneSound("box_open");
     key_->playFrom(1);
     key_->setScale(keyBefore);
-    co_await tweened(key_, 0.4, {.scaleX = 1, .scaleY = 1, .alpha = 1, .style = "easeOut"});
+    co_await tweened(key_, 0.4, {.scaleX = 1, .scaleY = 1, .alpha = 1, .style = ease::out});
     co_await tweened(cover_, 0.8,
                      {.y = coverOffY,
                       .scaleX = coverOffScale,
                       .scaleY = coverOffScale,
                       .alpha = 0,
                       .delay = 0.8,
-                      .style = "easeInOut"});
+                      .style = ease::inOut});
     cover_->visible = false;
     isOpen_ = true;
     signals.setState("state", "show");
@@ -99,9 +99,9 @@ Story BatteryBox::fill(Slot& slot, double delay) {
     playSceneSound("put_battery");
     slot.battery->setScale(smallBattery);
     slot.greenLamp->setScale(smallLamp);
-    startTween(slot.redLamp, fillTime, {.alpha = 0, .style = "easeOut"});
-    startTween(slot.greenLamp, fillTime, {.scaleX = 1, .scaleY = 1, .alpha = 1, .delay = 0.2, .style = "easeOutBack"});
-    co_await tweened(slot.battery, fillTime, {.scaleX = 1, .scaleY = 1, .alpha = 1, .style = "easeOut"});
+    startTween(slot.redLamp, fillTime, {.alpha = 0, .style = ease::out});
+    startTween(slot.greenLamp, fillTime, {.scaleX = 1, .scaleY = 1, .alpha = 1, .delay = 0.2, .style = ease::outBack});
+    co_await tweened(slot.battery, fillTime, {.scaleX = 1, .scaleY = 1, .alpha = 1, .style = ease::out});
     slot.full = true;
 }
 
@@ -111,7 +111,7 @@ Story BatteryBox::powerUp() {
     co_await played(power_);
     playSceneSound("box_close");
     cover_->visible = true;
-    co_await tweened(cover_, 0.8, {.y = coverY, .scaleX = 1, .scaleY = 1, .alpha = 1, .delay = 1, .style = "easeOut"});
+    co_await tweened(cover_, 0.8, {.y = coverY, .scaleX = 1, .scaleY = 1, .alpha = 1, .delay = 1, .style = ease::out});
     co_await stage::seconds(1);
     isActive_ = true;
 }
