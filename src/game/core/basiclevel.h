@@ -47,7 +47,7 @@ struct ParallaxShifts {
 };
 
 /// What a level's Game derives from. Its layers, from the bottom up: "game" with "zoom" (which the zoom scales and in
-/// which "level" holds the scene) and "gui" under the root, then "preloader", the black and the white cover, the
+/// which "level" holds the scene) and "gui" (with "close_ups" at its bottom) under the root, then "preloader", the black and the white cover, the
 /// cursor. The scene's layers, from the back to the front, under "level":
 ///   "level_bg_3", "level_bg_2", "level_content", "level_over"
 /// and under "level_content":
