@@ -256,6 +256,10 @@ TEST_F(GuiTest, ASkippedOpeningGoesOnUntilItsDarkAndEndsWhereItWouldHave) {
     EXPECT_EQ(told, "gate end start");
     player.run(0.7);
     EXPECT_TRUE(skip->is("hide"));
+
+    level.owner.play(play);
+    player.run(1);
+    player.tap("button_skip");  // and the level ends in the middle of it
 }
 
 TEST_F(GuiTest, ACutsceneCanBeSeenAgainAndSkippedEachTime) {
@@ -291,8 +295,9 @@ TEST_F(GuiTest, ACutsceneCanBeSeenAgainAndSkippedEachTime) {
         EXPECT_EQ(level.screenBlackOver->alpha, 0);
         EXPECT_EQ(volume(GlobalParametrs::AUDIO_G_CUTSCENE_MUSIC), 0);
         EXPECT_EQ(volume(GlobalParametrs::AUDIO_G_LEVEL_MUSIC), 1);
-        player.run(0.1 * ends);
     }
+    level.owner.play(cutscene->interlude());
+    player.run(2);  // the level ends in the middle of it
 }
 
 struct Switch : SmallPanel {

@@ -79,9 +79,9 @@ StillCutscene::StillCutscene(stage::Container* layer, const StillCutsceneData& d
 }
 
 stage::Story StillCutscene::film() {
-    const SoundWhile music(
-        *SingleSound::create(*level().soundManager, {.key = sound_, .group = GlobalParametrs::AUDIO_G_CUTSCENE_MUSIC},
-                             SoundPlayData{.destroyAfter = true}));
+    const SoundWhile music(*SingleSound::create(*level().soundManager,
+                                                {.key = sound_, .group = GlobalParametrs::AUDIO_G_CUTSCENE_MUSIC},
+                                                SoundPlayData{.destroyAfter = true}));
     mc_->playFrom(1);
     co_await frame(mc_, end_ ? end_ : mc_->totalFrames());
     co_await faded();

@@ -12,7 +12,8 @@ static constexpr double pressTime = 4 / 30.0;  // and as long again back
 PanelButton::PanelButton(const std::string& iconName)
     : PopUp(level().panelGUI,
             {.from = {.shift = above}, .to = PopUpAway{.shift = above, .alpha = 1, .style = ease::inOut}, .time = 0.4}),
-      icon(add(level().assetsManager.getSysImage(iconName))), touch(make<TouchableObject>(icon)) {
+      icon(add(level().assetsManager.getSysImage(iconName))),
+      touch(make<TouchableObject>(icon)) {
     icon->centrePivot();
     touch->setCursorMouseOver("hand");
     touch->signals.addSignalListener("mouse_click", [this] { click(); });

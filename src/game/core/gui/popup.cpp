@@ -16,9 +16,8 @@ PopUp::PopUp(stage::Container* layer, PopUpLook look) : place(look.place), look_
     visible = touchable = false;
     signals.setState("state", "hide");
     // After all who hear of the state.
-    signals.addStateChangeListener("state", [this](const std::string&, const std::string&) {
-        level().setTimer([this] { followWish(); }, 0);
-    });
+    signals.addStateChangeListener(
+        "state", [this](const std::string&, const std::string&) { level().setTimer([this] { followWish(); }, 0); });
 }
 
 stage::Wait PopUp::show() {
@@ -74,18 +73,14 @@ void PopUp::go() {
 void PopUp::move(const PopUpAway& way, bool in) {
     if (shade) startTween(shade, look_.time, {.alpha = in ? look_.shade : 0, .style = ease::out});
     const stage::Point end = place + way.shift;
-    startTween(this, look_.time,
-               {.x = end.x,
-                .y = end.y,
-                .scaleX = way.scale,
-                .scaleY = way.scale,
-                .alpha = way.alpha,
-                .style = way.style},
-               [this, in] {
-                   visible = touchable = in;
-                   if (shade) shade->visible = in;
-                   const auto waiting = std::exchange(waiting_, {});
-                   signals.setState("state", in ? "show" : "hide");
-                   for (const stage::Resume& resume : waiting) resume();
-               });
+    startTween(
+        this, look_.time,
+        {.x = end.x, .y = end.y, .scaleX = way.scale, .scaleY = way.scale, .alpha = way.alpha, .style = way.style},
+        [this, in] {
+            visible = touchable = in;
+            if (shade) shade->visible = in;
+            const auto waiting = std::exchange(waiting_, {});
+            signals.setState("state", in ? "show" : "hide");
+            for (const stage::Resume& resume : waiting) resume();
+        });
 }

@@ -22,8 +22,8 @@ struct PopUpLook {
     PopUpAway from{};
     std::optional<PopUpAway> to{};  ///< none: where it came from
     double time = 0.6;
-    double shade = 0;                         ///< how dark all that lies behind it becomes
-    std::string showSound{}, hideSound{};     ///< of the scene
+    double shade = 0;                                   ///< how dark all that lies behind it becomes
+    std::string showSound{}, hideSound{};               ///< of the scene
     std::string coming = "to_show", going = "to_hide";  ///< its states on the way
 };
 
