@@ -1,7 +1,7 @@
 #include "game/core/gui/closeup.h"
 
-#include "game/core/actors/area.h"
 #include "game/core/level.h"
+#include "game/core/managers/touchmanager.h"
 
 static constexpr double shadeAlpha = 0.8;
 
@@ -14,7 +14,13 @@ CloseUp::CloseUp(const PopUpLook& look, stage::Container* layer)
     : PopUp(layer ? layer : level().layersManager.getLayer("close_ups"), shaded(look)) {
     signals.addStateListener("state", look.coming, [this] { shade->touchable = true; });
     signals.addStateListener("state", look.going, [this] { shade->touchable = false; });
-    auto* beside = Area::createRectArea(this, 2 * stage::designWidth, 2 * stage::designHeight, 0, 0, "exit_minigame",
-                                        [this] { setShown(false); });
-    beside->setCheckEnableFunction([this] { return is("show"); });
+
+    auto* beside = make<TouchableObject>(shade);
+    beside->yields = true;
+    beside->signals.addSignalListener(level().areasActOnPress() ? "mouse_down" : "mouse_click", [this] {
+        if (is("show")) setShown(false);
+    });
+    for (const auto& [change, cursor] : {std::pair("set", "exit_minigame"), {"unset", "default"}})
+        signals.addStateListener(
+            "state", "show", [beside, cursor = cursor] { beside->setCursorMouseOver(cursor); }, change);
 }
