@@ -151,9 +151,8 @@ TEST_F(LiftTest, CameraParallaxAndZoomKeepToTheRidingHero) {
         addLift({.speed = 250, .seenInside = seenInside});
         camera->setToTarget("down");
         hero->setPosition(700, 1690);
-        lift->signals.addSignalListener("move_start", [this] {
-            level.owner.play(camera->moveToTarget("up", 200, ease::inOut));
-        });
+        lift->signals.addSignalListener("move_start",
+                                        [this] { level.owner.play(camera->moveToTarget("up", 200, ease::inOut)); });
         level.owner.play(trip("up"));
         player.run(3.5);
         const double content = level.layersManager.getLayer("level_content")->x;

@@ -26,8 +26,8 @@ struct LiftData {
     stage::Ease transition = ease::inOut;
     double pause = 0;  ///< seconds before it sets off, and after its arrival before a gate opens
     std::vector<LiftSound> sounds{};
-    /// Passengers are drawn with the lift, behind all that covers it. Otherwise they stay in their own layer, where they
-    /// stand before or behind what they pass.
+    /// Passengers are drawn with the lift, behind all that covers it. Otherwise they stay in their own layer, where
+    /// they stand before or behind what they pass.
     bool seenInside = false;
 };
 
@@ -63,8 +63,8 @@ struct LiftRide {
 ///     co_await lift->moveToStation("up");
 ///     co_await lift->leave({hero, {400, 95}});
 ///
-/// Its bus tells "move_start" and "move_end" {LiftRide}, "set_on_station" {name}, and the states "move_state" ("wait" or
-/// "move", gates included) and "station_name", which changes after "move_end".
+/// Its bus tells "move_start" and "move_end" {LiftRide}, "set_on_station" {name}, and the states "move_state" ("wait"
+/// or "move", gates included) and "station_name", which changes after "move_end".
 class SimpleLift : public GameObject {
 public:
     SimpleLift(stage::Container* layer, LiftData data);
