@@ -7,6 +7,8 @@ namespace stage {
 static constexpr int doubleTapTicks = 18;
 static constexpr double doubleTapDistance = 25;
 
+static constexpr int mouse = 0;  // a touch's id
+
 static Stage* theStage = nullptr;
 
 Stage::Stage() {
@@ -80,7 +82,16 @@ void Stage::tick() {
     mixer.tick();
 }
 
+void Stage::followDevice(const PointerInput& input) {
+    const bool finger = input.id != mouse;
+    // Some systems move the mouse's pointer along with a finger.
+    if (finger == touchScreen || (!finger && !touches_.empty())) return;
+    touchScreen = finger;
+    onTouchScreen.send(finger);
+}
+
 void Stage::take(const PointerInput& input) {
+    followDevice(input);
     pointer_ = input.at;
     const auto held = touches_.find(input.id);
     if (input.phase == TouchPhase::began) {
@@ -129,6 +140,7 @@ void Stage::forgetEndedListeners() {
     onKeyUp.forgetEnded();
     onWheel.forgetEnded();
     onActive.forgetEnded();
+    onTouchScreen.forgetEnded();
     onTouch.forgetEnded();
 }
 
