@@ -195,7 +195,8 @@ void Painter::Card::open(const Step& layer) {
     glScissor(0, 0, layer.width, layer.height);
     glColorMask(true, true, true, true);
     glClearColor(0, 0, 0, layer.depth == 0 ? 1 : 0);
-    glClear(GL_COLOR_BUFFER_BIT | GL_STENCIL_BUFFER_BIT);
+    // Depth lies in the same buffer as the stencil: clearing both is faster than sparing it.
+    glClear(GL_COLOR_BUFFER_BIT | GL_STENCIL_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
     use(layer);
 }
 

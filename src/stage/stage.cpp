@@ -1,5 +1,7 @@
 #include "stage/stage.h"
 
+#include <malloc.h>
+
 #include <utility>
 
 namespace stage {
@@ -11,7 +13,17 @@ static constexpr int mouse = 0;  // a touch's id
 
 static Stage* theStage = nullptr;
 
+/// Left to itself the allocator keeps the largest picture that each loading thread has ever had.
+static void keepMemorySmall() {
+    constexpr int megabyte = 1 << 20;
+    mallopt(M_ARENA_MAX, 2);
+    mallopt(M_MMAP_THRESHOLD, megabyte);
+    mallopt(M_TRIM_THRESHOLD, 64 * megabyte);
+    mallopt(M_TOP_PAD, 16 * megabyte);
+}
+
 Stage::Stage() {
+    keepMemorySmall();  // before there are other threads
     theStage = this;
 }
 

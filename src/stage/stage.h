@@ -29,8 +29,8 @@ public:
     Painter painter;
     Container root;
 
-    /// The player uses fingers: larger tap areas, no hovering. Follows the device in use; a finger's first touch finds it
-    /// set already. Read it when it matters, or hear of changes from onTouchScreen.
+    /// The player uses fingers: larger tap areas, no hovering. Follows the device in use; a finger's first touch finds
+    /// it set already. Read it when it matters, or hear of changes from onTouchScreen.
     bool touchScreen = false;
 
     // Input is queued and takes effect at the start of the next tick.

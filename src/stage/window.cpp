@@ -1,6 +1,7 @@
 #include "stage/window.h"
 
 #include "stage/card.h"
+#include "stage/loader.h"
 #include "stage/log.h"
 
 #include <SDL.h>
@@ -16,6 +17,8 @@ namespace stage {
 static constexpr int samples = 4;
 static constexpr int oldestOpenGl = 33;
 static constexpr int mostTicksAtOnce = 4;
+static constexpr int picturesAfterInput = 15;  // while the game stands still
+static constexpr int longestRest = 100;        // milliseconds
 static constexpr double tick = 1.0 / ticksPerSecond;
 
 struct Window::Card {
@@ -72,6 +75,22 @@ struct Window::Card {
     }
 };
 
+static void setIcon(SDL_Window* window, const std::string& path) {
+    const auto file = readFile(path);
+    if (!file) return report("window", path + ": no icon there");
+    const auto picture = readPng(*file, path);
+    if (!picture) return;
+    // Other programs show it and expect colours that aren't premultiplied.
+    Bytes& rgba = picture->rgba;
+    for (std::size_t i = 0; i < rgba.size(); ++i)
+        if (const int alpha = rgba[i | 3]; alpha && (i & 3) != 3)
+            rgba[i] = static_cast<std::uint8_t>(std::min(255, (rgba[i] * 255 + alpha / 2) / alpha));
+    SDL_Surface* surface = SDL_CreateRGBSurfaceWithFormatFrom(rgba.data(), picture->width, picture->height, 32,
+                                                              4 * picture->width, SDL_PIXELFORMAT_RGBA32);
+    SDL_SetWindowIcon(window, surface);
+    SDL_FreeSurface(surface);
+}
+
 std::unique_ptr<Window> Window::open(Stage& stage, const Options& options) {
     const auto refuse = [&](const std::string& reason) {
         report("window", reason);
@@ -104,6 +123,7 @@ std::unique_ptr<Window> Window::open(Stage& stage, const Options& options) {
         return refuse(text("The game needs OpenGL 3.3; this graphics card offers ", epoxy_gl_version() / 10, ".",
                            epoxy_gl_version() % 10, "."));
     SDL_GL_SetSwapInterval(options.hidden ? 0 : 1);
+    if (!options.icon.empty()) setIcon(card->window, options.icon);
     card->arrow = SDL_CreateSystemCursor(SDL_SYSTEM_CURSOR_ARROW);
     card->hand = SDL_CreateSystemCursor(SDL_SYSTEM_CURSOR_HAND);
     card::windowOpened();
@@ -151,12 +171,16 @@ void Window::run() {
         return static_cast<double>(SDL_GetPerformanceCounter()) / static_cast<double>(SDL_GetPerformanceFrequency());
     };
     double last = now(), rest = 0, roundedOff = 0;
+    int picturesDue = 0;
     while (!stage_.quit) {
-        takeInput();
+        if (takeInput() || !stage_.paused) picturesDue = picturesAfterInput;
         const double time = now();
         const int ticks = ticksFor(steadied(time - std::exchange(last, time), roundedOff), rest);
         for (int i = 0; i < ticks && !stage_.quit; ++i) stage_.tick();
-        if (ticks) {
+        if (picturesDue == 0) {
+            SDL_WaitEventTimeout(nullptr, longestRest);
+        } else if (ticks) {
+            --picturesDue;
             followStage();
             paint();
         } else {
@@ -218,7 +242,7 @@ static KeyEvent keyEvent(const SDL_Keysym& key) {
     return event;
 }
 
-void Window::takeInput() {
+bool Window::takeInput() {
     int width = 0, height = 0;
     SDL_GetWindowSize(card_->window, &width, &height);
     const Rect area = viewport(width, height);
@@ -227,8 +251,10 @@ void Window::takeInput() {
     };
     auto& fingers = card_->fingers;
     SDL_Event event;
+    bool any = false;
     const auto touched = [&] { return onStage(event.tfinger.x * width, event.tfinger.y * height); };
     while (SDL_PollEvent(&event)) {
+        any = true;
         const SDL_FingerID finger = event.tfinger.fingerId;  // of touch events only
         switch (event.type) {
             case SDL_QUIT:
@@ -274,6 +300,7 @@ void Window::takeInput() {
                 break;
         }
     }
+    return any;
 }
 
 }  // namespace stage
