@@ -1,8 +1,8 @@
 #pragma once
 
 #include "stage/display.h"
+#include "stage/mixer.h"
 #include "stage/owner.h"
-#include "stage/sound.h"
 
 #include <functional>
 #include <memory>

@@ -2,9 +2,9 @@
 
 #include "stage/clock.h"
 #include "stage/display.h"
+#include "stage/mixer.h"
 #include "stage/owner.h"
 #include "stage/painter.h"
-#include "stage/sound.h"
 #include "stage/touch.h"
 
 #include <deque>

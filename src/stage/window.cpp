@@ -21,7 +21,7 @@ static constexpr int picturesAfterInput = 15;  // while the game stands still
 static constexpr int longestRest = 100;        // milliseconds
 static constexpr double tick = 1.0 / ticksPerSecond;
 
-struct Window::Card {
+struct Window::Native {
     SDL_Window* window = nullptr;
     SDL_GLContext context = nullptr;
     SDL_Cursor* arrow = nullptr;
@@ -33,7 +33,7 @@ struct Window::Card {
     int lastFinger = 0;
     bool video = false;
 
-    ~Card() {
+    ~Native() {
         if (context) {
             card::windowClosed();
             SDL_GL_DeleteContext(context);
@@ -99,43 +99,43 @@ std::unique_ptr<Window> Window::open(Stage& stage, const Options& options) {
         return nullptr;
     };
     if (card::window()) return refuse("there's a window already");
-    auto card = std::make_unique<Card>();
-    card->hidden = options.hidden;
+    auto native = std::make_unique<Native>();
+    native->hidden = options.hidden;
     if (options.hidden) SDL_SetHintWithPriority(SDL_HINT_VIDEODRIVER, "offscreen", SDL_HINT_OVERRIDE);
     SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
     SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
-    card->video = SDL_InitSubSystem(SDL_INIT_VIDEO) == 0;
+    native->video = SDL_InitSubSystem(SDL_INIT_VIDEO) == 0;
     if (options.hidden) SDL_ResetHint(SDL_HINT_VIDEODRIVER);
     // Left to itself SDL falls back to drivers that nobody sees.
-    const bool unseen = card->video && !options.hidden && !SDL_GetHint(SDL_HINT_VIDEODRIVER) &&
+    const bool unseen = native->video && !options.hidden && !SDL_GetHint(SDL_HINT_VIDEODRIVER) &&
                         !SDL_strstr("x11 wayland KMSDRM", SDL_GetCurrentVideoDriver());
     if (unseen) SDL_SetError("neither X11 nor Wayland answers");
-    if (!card->video || unseen)
+    if (!native->video || unseen)
         return refuse(text("The game found no display to open its window on (", SDL_GetError(), ")."));
 
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, oldestOpenGl / 10);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, oldestOpenGl % 10);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_CORE);
     SDL_GL_SetAttribute(SDL_GL_STENCIL_SIZE, 8);
-    if (!card->open(options, samples) && !card->open(options, 0))
+    if (!native->open(options, samples) && !native->open(options, 0))
         return refuse(text("The game needs a graphics card with OpenGL 3.3 (", SDL_GetError(), ")."));
     if (epoxy_gl_version() < oldestOpenGl)
         return refuse(text("The game needs OpenGL 3.3; this graphics card offers ", epoxy_gl_version() / 10, ".",
                            epoxy_gl_version() % 10, "."));
     SDL_GL_SetSwapInterval(options.hidden ? 0 : 1);
-    if (!options.icon.empty()) setIcon(card->window, options.icon);
-    card->arrow = SDL_CreateSystemCursor(SDL_SYSTEM_CURSOR_ARROW);
-    card->hand = SDL_CreateSystemCursor(SDL_SYSTEM_CURSOR_HAND);
+    if (!options.icon.empty()) setIcon(native->window, options.icon);
+    native->arrow = SDL_CreateSystemCursor(SDL_SYSTEM_CURSOR_ARROW);
+    native->hand = SDL_CreateSystemCursor(SDL_SYSTEM_CURSOR_HAND);
     card::windowOpened();
 
     if (options.fullScreen) stage.fullScreen = true;
     if (options.sound) stage.mixer.open();
-    std::unique_ptr<Window> window(new Window(stage, std::move(card)));
+    std::unique_ptr<Window> window(new Window(stage, std::move(native)));
     window->followStage();
     return window;
 }
 
-Window::Window(Stage& stage, std::unique_ptr<Card> card) : stage_(stage), card_(std::move(card)) {}
+Window::Window(Stage& stage, std::unique_ptr<Native> native) : stage_(stage), native_(std::move(native)) {}
 
 Window::~Window() {
     stage_.mixer.close();
@@ -191,22 +191,22 @@ void Window::run() {
 
 void Window::paint() {
     int width = 0, height = 0;
-    SDL_GL_GetDrawableSize(card_->window, &width, &height);
+    SDL_GL_GetDrawableSize(native_->window, &width, &height);
     stage_.painter.paint(stage_.root, width, height, viewport(width, height));
-    SDL_GL_SwapWindow(card_->window);
+    SDL_GL_SwapWindow(native_->window);
 }
 
 void Window::followStage() {
-    if (card_->hidden) return;
-    if (stage_.fullScreen != card_->fullScreen) {
-        if (!card_->changeFullScreen(stage_.fullScreen)) {
+    if (native_->hidden) return;
+    if (stage_.fullScreen != native_->fullScreen) {
+        if (!native_->changeFullScreen(stage_.fullScreen)) {
             report("window", text("can't change to or from full screen: ", SDL_GetError()));
-            stage_.fullScreen = card_->fullScreen;
+            stage_.fullScreen = native_->fullScreen;
         }
-        card_->fullScreen = stage_.fullScreen;
+        native_->fullScreen = stage_.fullScreen;
     }
     SDL_ShowCursor(stage_.pointerVisible ? SDL_ENABLE : SDL_DISABLE);
-    SDL_Cursor* cursor = stage_.pointerShape == Stage::PointerShape::hand ? card_->hand : card_->arrow;
+    SDL_Cursor* cursor = stage_.pointerShape == Stage::PointerShape::hand ? native_->hand : native_->arrow;
     if (cursor != SDL_GetCursor()) SDL_SetCursor(cursor);
 }
 
@@ -244,12 +244,12 @@ static KeyEvent keyEvent(const SDL_Keysym& key) {
 
 bool Window::takeInput() {
     int width = 0, height = 0;
-    SDL_GetWindowSize(card_->window, &width, &height);
+    SDL_GetWindowSize(native_->window, &width, &height);
     const Rect area = viewport(width, height);
     const auto onStage = [&](double x, double y) {
         return Point{(x - area.x) * designWidth / area.width, (y - area.y) * designHeight / area.height};
     };
-    auto& fingers = card_->fingers;
+    auto& fingers = native_->fingers;
     SDL_Event event;
     bool any = false;
     const auto touched = [&] { return onStage(event.tfinger.x * width, event.tfinger.y * height); };
@@ -272,7 +272,7 @@ bool Window::takeInput() {
                     stage_.pointerReleased(0, onStage(event.button.x, event.button.y));
                 break;
             case SDL_FINGERDOWN:
-                stage_.pointerPressed(fingers[finger] = ++card_->lastFinger, touched());
+                stage_.pointerPressed(fingers[finger] = ++native_->lastFinger, touched());
                 break;
             case SDL_FINGERMOTION:
                 if (fingers.contains(finger)) stage_.pointerMoved(fingers[finger], touched());

@@ -35,13 +35,13 @@ public:
     static int ticksFor(double passedSeconds, double& rest);
 
 private:
-    struct Card;
-    Window(Stage& stage, std::unique_ptr<Card> card);
+    struct Native;
+    Window(Stage& stage, std::unique_ptr<Native> native);
     bool takeInput();  ///< false when there was none
     void followStage();
 
     Stage& stage_;
-    std::unique_ptr<Card> card_;
+    std::unique_ptr<Native> native_;
 };
 
 }  // namespace stage

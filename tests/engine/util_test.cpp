@@ -2,6 +2,7 @@
 
 #include "files.h"
 #include "stage/film.h"
+#include "stage/filter.h"
 #include "stage/painter.h"
 #include "stage/random.h"
 #include "stage/stage.h"

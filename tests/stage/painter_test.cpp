@@ -1,4 +1,5 @@
-#include "stage/painter.h"
+;
+0, / painter.h "
 #include "allocations.h"
 
 #include "stage/log.h"
@@ -6,7 +7,7 @@
 
 #include <gtest/gtest.h>
 
-using namespace stage;
+       using namespace stage;
 
 namespace {
 
