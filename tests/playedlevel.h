@@ -1,8 +1,10 @@
 #pragma once
 
 #include "engine/cipher.h"
+#include "stage/archive.h"
 #include "stage/loader.h"
 #include "stage/module.h"
+#include "workshop/files.h"
 
 #include <gtest/gtest.h>
 
@@ -10,6 +12,27 @@
 #include <fstream>
 #include <nlohmann/json.hpp>
 #include <string>
+
+/// Makes the one file of a level's pictures, and the folder of its sounds, that the asset mode "bundle" reads.
+inline void bundleLevel(const std::filesystem::path& loose, const std::filesystem::path& assets,
+                        const std::string& level) {
+    namespace fs = std::filesystem;
+    workshop::Files files;
+    for (const auto& entry : fs::directory_iterator(loose)) {
+        const std::string name = entry.path().filename();
+        if (name == "sounds.zip") {
+            const auto sounds =
+                stage::Archive::open(std::make_shared<stage::Bytes>(workshop::readIfThere(entry.path())), name);
+            for (const std::string& sound : sounds->entries())
+                workshop::writeFile(assets / level / "sounds" / sound, workshop::textOf(*sounds->read(sound)));
+        } else if (entry.path().has_extension()) {
+            files[name] = workshop::readIfThere(entry.path());
+        } else {  // music
+            workshop::writeFile(assets / level / name, workshop::textOf(workshop::readIfThere(entry.path())));
+        }
+    }
+    workshop::writeFile(assets / ("assets_" + level), workshop::textOf(Util::encryptZip(workshop::zip(files))));
+}
 
 /// Lays the game's files beside the test, with one level in the given asset mode: "local" or "bundle".
 inline void layOutGame(const std::string& level, const std::string& assetsMode = "local") {
@@ -21,6 +44,8 @@ inline void layOutGame(const std::string& level, const std::string& assetsMode =
         if (!fs::exists(here / file)) fs::create_symlink(fs::absolute(game / file), here / file);
     };
     link(module);
+    fs::remove_all(here / "assets" / level);
+    if (assetsMode == "bundle") bundleLevel(game / "assets" / level, here / "assets", level);
     for (const auto& entry : fs::directory_iterator(game / "assets")) link("assets" / entry.path().filename());
 
     const auto sealed = stage::readFile((game / config).string());

@@ -61,25 +61,6 @@ int roundedUp(int size) {
 
 }  // namespace
 
-RegionPtr trimmed(const Picture& picture, const std::string& mark) {
-    auto region = std::make_shared<Region>();
-    region->width = picture.width, region->height = picture.height;
-    region->mark = mark;
-    Box ink = inkOf(picture);
-    if (ink.empty()) ink = {0, 0, 1, 1};
-    // A clear rim of one pixel keeps the edges soft when the picture is turned.
-    const int left = std::max(0, ink.x - 1), top = std::max(0, ink.y - 1);
-    const int right = std::min(picture.width, ink.x + ink.width + 1),
-              bottom = std::min(picture.height, ink.y + ink.height + 1);
-    region->kept = {left, top, right - left, bottom - top};
-    region->picture = cropped(picture, region->kept);
-    return region;
-}
-
-Picture whole(const Region& region) {
-    return cropped(region.picture, {-region.kept.x, -region.kept.y, region.width, region.height});
-}
-
 Packing pack(const std::vector<Box>& sizes) {
     std::vector<size_t> order(sizes.size());
     std::iota(order.begin(), order.end(), 0u);

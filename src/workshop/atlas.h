@@ -1,6 +1,6 @@
 #pragma once
 
-#include "workshop/picture.h"
+#include "workshop/region.h"
 
 #include <map>
 #include <memory>
@@ -10,18 +10,6 @@
 namespace workshop {
 
 inline constexpr int largestAtlas = 4096;
-
-/// A picture ready for an atlas: without its empty margins, which it remembers.
-struct Region {
-    int width = 0, height = 0;  ///< of the full picture
-    Box kept;                   ///< the part of it that is in `picture`
-    Picture picture;
-    std::string mark;  ///< equal for equal pictures
-};
-using RegionPtr = std::shared_ptr<const Region>;
-
-RegionPtr trimmed(const Picture& picture, const std::string& mark);
-Picture whole(const Region& region);  ///< with its margins
 
 struct Atlas {
     Picture picture;

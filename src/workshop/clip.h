@@ -64,28 +64,11 @@ struct Clip {
 /// Reads one clip of a sheet.
 Clip makeClip(const Folder& folder, const Json& source);
 
-/// Where a frame of a finished timeline shows its parts, by the game's rules.
-struct Placed {
-    Matrix matrix;  ///< from the picture's pixels, or a joint's coordinates, to the clip's
-    double alpha = 1;
-    int picture = 0;  ///< -1 for none
-};
-std::vector<Placed> partsAt(const Json& timeline, int frame);
-
-/// Shows frames of finished timelines as the game does.
-Picture drawFrame(const Json& timeline, const std::map<std::string, Picture>& regions, int frame, double scale,
-                  const Color& ground);
-
-/// The parts from one to before another, on a picture that is there. Regions have `sharp` pixels for each of theirs.
-void drawParts(Picture& picture, const Json& timeline, const std::map<std::string, Picture>& regions, int frame,
-               const Matrix& view, double sharp = 1, size_t from = 0, size_t to = SIZE_MAX);
-
 /// A point of a drawing: [x, y], "centre", "foot", "top", "corner" or "limb", where a limb turns.
 Point pivotOf(const Json& pivot, const Drawing& drawing);
 /// Whether a thing is there, by its [from, to] or a list of such pairs; `to` is the first frame without it.
 bool shownIn(const Json& show, int frame);
 
 std::string markOf(const Drawing& drawing);  ///< equal for drawings that give equal pixels
-std::string digest(const std::string& text);
 
 }  // namespace workshop

@@ -3,6 +3,7 @@
 #include "workshop/crew.h"
 #include "workshop/fault.h"
 #include "workshop/film.h"
+#include "workshop/frame.h"
 #include "workshop/kit/kit.h"
 
 #include <algorithm>

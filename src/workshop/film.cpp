@@ -2,6 +2,8 @@
 
 #include "workshop/crew.h"
 #include "workshop/fault.h"
+#include "workshop/frame.h"
+#include "workshop/marks.h"
 
 extern "C" {
 #include <libavcodec/avcodec.h>
@@ -12,6 +14,7 @@ extern "C" {
 
 #include <algorithm>
 #include <cmath>
+#include <set>
 
 namespace workshop {
 
@@ -210,7 +213,7 @@ Bytes makeFilm(const Folder& folder, const Json& source, Store& store, const std
             shot.frames = shot.clip.json["frames"];
         });
     });
-    std::string recipe = "film" + source["size"].dump() + std::to_string(pixels) + soundRecipe;
+    std::string recipe = marks::films + source["size"].dump() + std::to_string(pixels) + soundRecipe;
     for (const Shot& shot : shots)
         recipe += shot.clip.json.dump() + std::to_string(shot.fadeIn) + "," + std::to_string(shot.fadeOut);
 

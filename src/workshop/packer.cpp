@@ -1,7 +1,9 @@
 #include "workshop/packer.h"
 
+#include "workshop/atlas.h"
 #include "workshop/crew.h"
 #include "workshop/fault.h"
+#include "workshop/marks.h"
 #include "workshop/sealing.h"
 
 #include <algorithm>
@@ -19,12 +21,9 @@ const std::set<std::string> ownParts = {"to",     "atlases", "timelines", "pictu
 
 class Job {
 public:
-    Job(const fs::path& folder, const fs::path& workplace)
-        : folder_(folder), workplace_(workplace), sheet_(folder), store_(workplace / "kept") {
-        if (fs::exists(workplace / "made.json")) before_ = readJson(workplace / "made.json");
-    }
+    Job(const fs::path& folder, Store& store) : folder_(folder), sheet_(folder), store_(store) {}
 
-    void run(const fs::path& assets, const std::map<std::string, Maker>& makers) {
+    void run(const fs::path& assets, const fs::path& record, const std::map<std::string, Maker>& makers) {
         readPictures();
         for (const auto& [bundle, sources] : sheet_.timelines()) clips_[bundle] = sheet_.clips(bundle);
         checkNeeds();
@@ -38,8 +37,7 @@ public:
             if (!ownParts.contains(part)) makeOther(part, value, makers);
         makeBundles();
 
-        deliver(assets / sheet_.json().value("to", ""));
-        writeFile(workplace_ / "made.json", now_.dump(1));
+        deliver(assets / sheet_.json().value("to", ""), record);
         store_.clean();
     }
 
@@ -83,24 +81,16 @@ private:
         return regions;
     }
 
-    /// Lets `work` make the files of an output when `recipe`, which says all that it depends on, has changed.
-    void make(const std::string& output, const std::string& recipe, const std::function<Files()>& work) {
-        const std::string mark = digest(recipe + programMark());
-        const Json old = before_.value(output, Json::object()), names = old.value("files", Json::array());
-        const auto isThere = [&](const Json& name) { return fs::exists(fileOf(name)); };
-        if (old.value("mark", "") == mark && std::ranges::all_of(names, isThere)) {
-            now_[output] = old;
-            return;
-        }
-        now_[output] = {{"mark", mark}, {"files", Json::array()}};
-        for (const auto& [name, bytes] : work()) {
-            writeFile(fileOf(name), textOf(bytes));
-            now_[output]["files"].push_back(name);
-        }
+    /// Lets `work` make some of the game's files, unless that was done; `recipe` says all that they depend on.
+    void make(const std::string& recipe, const std::function<Files()>& work) {
+        made_.merge(store_.files(recipe + marks::packing, work));
+    }
+    void make(const std::string& name, const Bytes& content) {
+        make(name + digest(textOf(content)), [&] { return Files{{name, content}}; });
     }
 
     std::string recipeOf(const Wants& wants) {
-        std::string recipe;
+        std::string recipe = marks::pixels;
         for (const auto& [name, wanted] : wants) {
             store_.keep(wanted.mark);
             recipe += name + "=" + wanted.mark + ";";
@@ -114,7 +104,7 @@ private:
     }
 
     void makeAtlas(const std::string& name, const Wants& pictures) {
-        make(name, recipeOf(pictures), [&] {
+        make(name + recipeOf(pictures), [&] {
             Files files;
             at(sheet_.place() + ": atlas '" + name + "'", [&] { add(files, makeAtlases(name, draw(pictures), true)); });
             return files;
@@ -130,7 +120,7 @@ private:
                 if (!pictures.contains(region))
                     pictures[region] = {drawing, sheet_.timelines().at(name).at(id).place, markOf(*drawing)};
         }
-        make(name + ".zip", recipe + recipeOf(pictures), [&] {
+        make(name + recipe + recipeOf(pictures), [&] {
             Files inside;
             add(inside, makeAtlases("atlas", draw(pictures), false));
             for (const auto& [id, clip] : clips) inside[id + ".json"] = bytesOf(clip.json.dump());
@@ -140,7 +130,7 @@ private:
 
     void makePicture(const std::string& name, const Wanted& wanted) {
         const Wants one{{name, wanted}};
-        make(name + ".png", recipeOf(one), [&] { return Files{{name + ".png", png(whole(*draw(one).at(name)))}}; });
+        make(recipeOf(one), [&] { return Files{{name + ".png", png(whole(*draw(one).at(name)))}}; });
     }
 
     void makeTexts(const char* part, bool sealed) {
@@ -149,7 +139,7 @@ private:
             const fs::path path = folder_ / from.get<std::string>();
             const std::string text = readText(path);
             if (path.extension() == ".json") readJson(path);  // finds its faults
-            make(name, part + text, [&] { return Files{{name, bytesOf(sealed ? encipher(text) : text)}}; });
+            make(name, bytesOf(sealed ? encipher(text) : text));
         }
     }
 
@@ -158,61 +148,59 @@ private:
         const auto maker = makers.find(part);
         if (maker == makers.end()) throw Fault(place + " is nothing that can be made");
         const Files files = at(place, [&] { return maker->second(folder_, value, store_); });
-        for (const auto& [name, bytes] : files)
-            make(name, std::string(textOf(bytes)), [&] { return Files{{name, bytes}}; });
+        for (const auto& [name, bytes] : files) make(name, bytes);
     }
 
     void makeBundles() {
         const Json bundles = sheet_.part("bundles");
         for (const auto& [name, bundle] : bundles.items()) {
-            Files inside;
-            std::string recipe;
-            for (const Json& file : bundle.at("holds")) {
-                if (!fs::exists(fileOf(file)))
-                    throw Fault(sheet_.place() + ": bundle '" + name + "' holds " + file.dump() +
-                                ", which nothing here makes");
-                const std::string content = readText(fileOf(file));
-                inside[file] = bytesOf(content);
-                recipe += file.get<std::string>() + digest(content);
-                if (!bundle.value("loose", false)) onlyInside_.insert(file);
+            std::map<std::string, fs::path> inside;
+            std::string recipe = name;
+            for (const std::string file : bundle.at("holds")) {
+                const auto made = made_.find(file);
+                if (made == made_.end())
+                    throw Fault(sheet_.place() + ": bundle '" + name + "' holds '" + file +
+                                "', which nothing here makes");
+                inside.insert(*made);
+                recipe += file + made->second.filename().string();
+                onlyInside_.insert(file);
             }
-            make(name, recipe, [&] {
-                return Files{{name, name.ends_with(".zip") ? zip(inside) : scramble(zip(inside))}};
+            make(recipe, [&, name = name] {
+                Files files;
+                for (const auto& [file, place] : inside) files[file] = readIfThere(place);
+                return Files{{name, name.ends_with(".zip") ? zip(files) : scramble(zip(files))}};
             });
         }
     }
 
-    /// Brings the game's folder up to date.
-    void deliver(const fs::path& target) {
-        std::set<std::string> made;
-        for (const auto& [output, one] : now_.items()) made.insert(one["files"].begin(), one["files"].end());
-        for (const auto& [output, one] : before_.items())
-            for (const std::string name : one["files"])
-                if (!made.contains(name)) fs::remove(fileOf(name)), fs::remove(target / name);
-        for (const std::string& name : made) {
-            const fs::path from = fileOf(name), to = target / name;
-            if (onlyInside_.contains(name)) {
-                fs::remove(to);
-            } else if (!fs::exists(to) || fs::last_write_time(to) < fs::last_write_time(from) ||
-                       fs::file_size(to) != fs::file_size(from)) {
-                fs::create_directories(to.parent_path());
-                fs::copy_file(from, to, fs::copy_options::overwrite_existing);
-            }
+    /// Brings the game's folder up to date. The record tells what the last run put there.
+    void deliver(const fs::path& target, const fs::path& record) {
+        Json before = fs::exists(record) ? readJson(record) : Json::object(), now = Json::object();
+        if (before.value("target", "") != target) before = Json::object();
+        const Json old = before.value("files", Json::object());
+        for (const auto& [name, place] : made_) {
+            if (onlyInside_.contains(name)) continue;
+            const fs::path to = target / name;
+            now[name] = place.filename();
+            if (old.value(name, "") == place.filename() && fs::exists(to) && fs::file_size(to) == fs::file_size(place))
+                continue;
+            writeFile(to, textOf(readIfThere(place)));
         }
+        for (const auto& [name, place] : old.items())
+            if (!now.contains(name)) fs::remove(target / name);
+        writeFile(record, Json{{"target", target}, {"files", now}}.dump(1));
     }
 
     void checkNeeds() const;
-    /// A made file in the workplace. Some lie beside the folder: their ".." mustn't lead out of the workplace.
-    fs::path fileOf(const std::string& name) const { return workplace_ / "files" / "in" / name; }
 
-    const fs::path folder_, workplace_;
+    const fs::path folder_;
     const Sheet sheet_;
-    Store store_;
+    Store& store_;
     std::map<std::string, Wants> atlases_;
     Wants loose_;
     std::map<std::string, std::map<std::string, Clip>> clips_;
-    Json before_ = Json::object(), now_ = Json::object();  ///< for each output its recipe's mark and its files
-    std::set<std::string> onlyInside_;                     ///< files that the game finds in bundles alone
+    std::map<std::string, fs::path> made_;  ///< the game's files in the store, by their names
+    std::set<std::string> onlyInside_;      ///< files that the game finds in bundles alone
 };
 
 /// Throws a fault with a line for everything that the game would miss.
@@ -267,9 +255,9 @@ void Job::checkNeeds() const {
 
 }  // namespace
 
-void packFolder(const fs::path& folder, const fs::path& assets, const fs::path& workplace,
+void packFolder(const fs::path& folder, const fs::path& assets, const fs::path& record, Store& store,
                 const std::map<std::string, Maker>& makers) {
-    Job(folder, workplace).run(assets, makers);
+    Job(folder, store).run(assets, record, makers);
 }
 
 }  // namespace workshop

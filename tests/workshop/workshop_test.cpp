@@ -5,6 +5,7 @@
 #include "workshop/clip.h"
 #include "workshop/fault.h"
 #include "workshop/film.h"
+#include "workshop/frame.h"
 #include "workshop/kit/kit.h"
 #include "workshop/packer.h"
 #include "workshop/puppet.h"
@@ -54,7 +55,8 @@ protected:
         std::ofstream(root / "level" / name) << text;
     }
     void pack(const std::string& target = "game") {
-        packFolder(root / "level", root / target, root / (target + "_store"), {});
+        Store store(root / (target + "_store"));
+        packFolder(root / "level", root / target, root / (target + ".json"), store, {});
     }
     std::string packFault() {
         return faultOf([this] { pack(); });
@@ -124,7 +126,7 @@ TEST_F(ArtFolder, GivesTheSameBytesFromTheSameSourcesAndFollowsEveryChange) {
     const auto changed = files("one");
     EXPECT_NE(first.at("assets_lvl.zip"), changed.at("assets_lvl.zip"));
     EXPECT_EQ(first.at("lvl/gaf_main.zip"), changed.at("lvl/gaf_main.zip"));
-    fs::remove_all(root / "two"), fs::remove_all(root / "two_store");
+    fs::remove_all(root / "two_store");
     pack("two");
     EXPECT_EQ(changed, files("two")) << "a change must give what a fresh start gives";
 
@@ -136,8 +138,8 @@ TEST_F(ArtFolder, GivesTheSameBytesFromTheSameSourcesAndFollowsEveryChange) {
 TEST_F(ArtFolder, MakesFilesThatTheGameReads) {
     write("sheet.json",
           R"({"to": "", "timelines": {"gaf_main": "clips/*.json"}, "atlases": {"atlas": "pictures/*.json"},
-                            "sealed": {"configs/level_sys": "plain.json"},
-                            "bundles": {"assets_sys": {"holds": ["gaf_main.zip"], "loose": true}}})");
+                            "sealed": {"configs/level_sys": "plain.json"}, "copies": {"plain.json": "plain.json"},
+                            "bundles": {"assets_sys": {"holds": ["plain.json"]}}})");
     write("plain.json", R"({"sys": 1})");
     pack();
     const auto made = files("game");

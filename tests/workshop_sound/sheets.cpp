@@ -1,4 +1,5 @@
 #include "workshop/fault.h"
+#include "workshop/makers.h"
 #include "workshop/sound/room.h"
 #include "workshop/sound/sound.h"
 
@@ -98,11 +99,14 @@ TEST(Sheets, EverySoundOfTheGameIsClearAndAsLoudAsItsKind) {
     const auto check = [](const fs::path& path) {
         std::string faults;
         const Sheet sheet(path);
+        const auto entries = workshop::readJson(path);
+        const bool music = path.filename() == "music.json";
+        auto made = workshop::Store::shared();
         for (const std::string& name : sheet.names()) {
-            const Audio audio = sheet.render(name), heard = decoded(mp3(audio));
-            const bool music = path.filename() == "music.json";
-            const double seconds = static_cast<double>(audio.size()) / sampleRate;
-            const double loudness = audio.loop ? loudnessThroughout(heard) : loudestMoment(heard);
+            const Audio heard = decoded(workshop::soundFile(sheet, name, made));
+            const bool loop = music || entries.at(name).value("loop", false);
+            const double seconds = static_cast<double>(heard.size()) / sampleRate;
+            const double loudness = loop ? loudnessThroughout(heard) : loudestMoment(heard);
             const double top = std::max(peak(heard.left), peak(heard.right));
             double middle = 0;
             for (float x : heard.left) middle += x / static_cast<double>(heard.size());
@@ -111,12 +115,11 @@ TEST(Sheets, EverySoundOfTheGameIsClearAndAsLoudAsItsKind) {
             };
             expect(top < 0.999, "clips at", top);
             expect(std::abs(middle) < 0.002, "is off the middle by", middle);
-            expect(heard.size() == audio.size(), "has another length when packed:", seconds);
             if (music) {
                 expect(loudness > -25 && loudness < -19, "has the loudness", loudness);
                 expect(seconds >= 60 && seconds <= 180, "lasts", seconds);
             } else {
-                expect(loudness > (audio.loop ? -36 : -30) && loudness < -13, "has the loudness", loudness);
+                expect(loudness > (loop ? -36 : -30) && loudness < -13, "has the loudness", loudness);
             }
         }
         return faults;

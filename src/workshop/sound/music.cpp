@@ -371,6 +371,8 @@ void echo(Audio& sent, double seconds) {
     sent.left = std::move(left), sent.right = std::move(right);
 }
 
+}  // namespace
+
 Json withMood(const Json& entry) {
     static const Json moods = Json::parse(moodsText);
     std::vector<std::string> names;
@@ -381,8 +383,6 @@ Json withMood(const Json& entry) {
     whole.erase("mood");
     return whole;
 }
-
-}  // namespace
 
 Audio makeMusic(const Json& entry, const std::string& name) {
     const Json whole = withMood(entry);

@@ -1,4 +1,5 @@
 #include "workshop/fault.h"
+#include "workshop/marks.h"
 #include "workshop/sound/effect.h"
 #include "workshop/sound/music.h"
 #include "workshop/sound/sound.h"
@@ -6,6 +7,10 @@
 #include <fstream>
 
 namespace workshop::sound {
+
+static bool isMusic(const Json& entry) {
+    return entry.contains("mood");
+}
 
 Sheet::Sheet(const std::string& path) : path_(path) {
     at(path, [&] {
@@ -22,11 +27,21 @@ std::vector<std::string> Sheet::names() const {
     return names;
 }
 
+const Json& Sheet::entry(const std::string& name) const {
+    const auto entry = entries_.find(name);
+    if (entry == entries_.end()) throw Fault(path_ + ": " + name + ": there is no such entry");
+    return *entry;
+}
+
 Audio Sheet::render(const std::string& name) const {
+    const Json& entry = this->entry(name);
+    return at(path_ + ": " + name, [&] { return isMusic(entry) ? makeMusic(entry, name) : makeEffect(entry, name); });
+}
+
+std::string Sheet::recipe(const std::string& name) const {
+    const Json& entry = this->entry(name);
     return at(path_ + ": " + name, [&] {
-        const auto entry = entries_.find(name);
-        if (entry == entries_.end()) throw Fault("there is no such entry");
-        return entry->contains("mood") ? makeMusic(*entry, name) : makeEffect(*entry, name);
+        return name + (isMusic(entry) ? marks::music + withMood(entry).dump() : marks::effects + entry.dump());
     });
 }
 

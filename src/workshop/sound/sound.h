@@ -17,8 +17,10 @@ public:
 
     std::vector<std::string> names() const;
     Audio render(const std::string& name) const;
+    std::string recipe(const std::string& name) const;  ///< all that its sound depends on
 
 private:
+    const nlohmann::json& entry(const std::string& name) const;
     std::string path_;
     nlohmann::json entries_;
 };
