@@ -1,13 +1,13 @@
-;
-0, / painter.h "
+#include "stage/painter.h"
 #include "allocations.h"
 
+#include "stage/filter.h"
 #include "stage/log.h"
 #include "stage/window.h"
 
 #include <gtest/gtest.h>
 
-       using namespace stage;
+using namespace stage;
 
 namespace {
 

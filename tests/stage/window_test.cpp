@@ -103,6 +103,18 @@ TEST(Window, PassesInputOnInDesignCoordinates) {
     EXPECT_FALSE(active.empty() || active.back());
 }
 
+TEST(Window, OpensWithItsIconAndWithoutOne) {
+    const std::string icon = testing::TempDir() + "icon.png";
+    ASSERT_TRUE(writePng(icon, {2, 1, {60, 30, 0, 60, 0, 0, 0, 0}}));
+    const std::pair<std::string, std::size_t> files[] = {{icon, 0}, {icon + ".gone", 1}};
+    for (const auto& [path, troublesThen] : files) {
+        clearTroubles();
+        Stage stage;
+        EXPECT_TRUE(Window::open(stage, {.title = "", .hidden = true, .sound = false, .icon = path}));
+        EXPECT_EQ(troubles().size(), troublesThen);
+    }
+}
+
 TEST(Window, RestsWhileTheGameStandsStill) {
     struct Counted : Quad {
         Counted() : Quad(10, 10) {}
