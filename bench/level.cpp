@@ -65,7 +65,11 @@ void playedFrame(benchmark::State& state, const std::string& name) {
     Show show(true);
     const double slowestAtStart = show.start(name);
     double slowest = 0;
-    for (auto _ : state) slowest = std::max(slowest, show.frame());
+    for ([[maybe_unused]] auto _ : state) {
+        const double time = show.frame();
+        slowest = std::max(slowest, time);
+        state.SetIterationTime(time / 1000);
+    }
     state.counters["draws"] = show.stage.painter.statistics().draws;
     state.counters["slowest_ms"] = slowest;
     state.counters["slowest_at_start_ms"] = slowestAtStart;
@@ -94,8 +98,11 @@ void memoryOverLevelChanges(benchmark::State& state) {
 int main(int count, char** arguments) {
     setenv("GALLIUM_NOOP", "1", 0);
     benchmark::Initialize(&count, arguments);
-    for (const std::string& level : builtLevels())
-        benchmark::RegisterBenchmark(("frame/" + level).c_str(), playedFrame, level)->Unit(benchmark::kMillisecond);
+    // First: the idle driver keeps the windows' pictures.
     benchmark::RegisterBenchmark("levelChanges", memoryOverLevelChanges)->Unit(benchmark::kSecond)->Iterations(1);
+    for (const std::string& level : builtLevels())
+        benchmark::RegisterBenchmark(("frame/" + level).c_str(), playedFrame, level)
+            ->UseManualTime()
+            ->Unit(benchmark::kMillisecond);
     benchmark::RunSpecifiedBenchmarks();
 }

@@ -68,6 +68,7 @@ struct FilmTest : testing::Test {
     int firsts = 0, ends = 0;
 
     FilmTest() { Loader::inStep = true; }
+    ~FilmTest() override { Loader::inStep = false; }
 
     Film* play(const std::string& file) {
         Film* film = owner.make<Film>(owner, stage.mixer, file);
