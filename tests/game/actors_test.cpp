@@ -14,11 +14,8 @@ using stage::Point;
 
 namespace {
 
-const PathMap floorMap(R"({
-    "wayPoints": [{"id": 1, "x": 200, "y": 900}, {"id": 2, "x": 700, "y": 900}, {"id": 3, "x": 1200, "y": 900},
-                  {"id": 4, "x": 1700, "y": 900}, {"id": 5, "x": 950, "y": 760}],
-    "edges": [{"wayPoint1": 1, "wayPoint2": 2}, {"wayPoint1": 2, "wayPoint2": 3}, {"wayPoint1": 3, "wayPoint2": 4},
-              {"wayPoint1": 2, "wayPoint2": 5}, {"wayPoint1": 5, "wayPoint2": 3}]})");
+const PathMap floorMap({{200, 900}, {700, 900}, {1200, 900}, {1700, 900}, {950, 760}},
+                       {{0, 1}, {1, 2}, {2, 3}, {1, 4}, {4, 2}});
 
 /// Two floors of a house behind a camera, with a hero on the upper one.
 struct ActorsTest : Scene {

@@ -13,6 +13,8 @@
 struct Scene : testing::Test {
     struct Game : BasicLevel {
         Game() : BasicLevel("level4") {}
+        using BasicLevel::addHero;
+        using BasicLevel::addLayers;
         using BasicLevel::createWatermark;
         using BasicLevel::layerLevel;
     };

@@ -130,8 +130,10 @@ Actor* BasicLevel::addActor(Actor* actor, stage::Point at) {
 void BasicLevel::addHero(stage::Point at) {
     heroSprite = hero = addActor(make<Hero>(layerHero), at);
     hero->name = "hero";
-    hero->initSteps(GlobalParametrs::AUDIO_G_LEVEL_SOUNDS, audioListenerCamera,
-                    sceneSounds_.front()->createStepsSurfaces("hero"), true, layerHero);
+    hero->initSteps(GlobalParametrs::AUDIO_G_LEVEL_SOUNDS, audioListenerCamera, {}, true, layerHero);
+    for (const std::string& file : files_.sceneSounds)
+        if (auto* sounds = soundManager->getDefinition(file))
+            hero->getSteps()->addSurfaces(sounds->createStepsSurfaces("hero"));
 }
 
 Driada* BasicLevel::addDriada(stage::Point at) {
