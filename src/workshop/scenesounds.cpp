@@ -121,6 +121,7 @@ private:
         Json variants = Json::array(), shapes = Json::array();
         const Json volume = pair(dials, "volume", 0.5, 0.75);
         for (const Json& area : dials.list("areas")) shapes.push_back(shape(area));
+        if (shapes.empty()) throw Fault("areas: where is it?");
         dials.has("sounds");
         for (const auto& [key, chance] : chances(wish.at("sounds"))) {
             Json info = relative(300, 1600, "Sine.easeOut", "Sine.easeIn");
