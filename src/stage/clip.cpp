@@ -168,6 +168,7 @@ void Clip::stopAt(int frame) {
 
 void Clip::setFrame(int frame) {
     frame_ = std::clamp(frame, 1, totalFrames());
+    ++turns_;
     stay();
 }
 

@@ -78,6 +78,8 @@ public:
     bool playing() const { return place_ >= 0; }
     int currentFrame() const { return frame_; }
     int totalFrames() const;
+    /// How often it has been sent to a frame: whoever did so last has the clip.
+    int turns() const { return turns_; }
     const Timeline* timeline() const { return timeline_; }
     /// True until the clip's end; whoever keeps a pointer to a clip that may go before keeps this too.
     std::shared_ptr<const bool> alive();
@@ -96,6 +98,7 @@ private:
     Clock& clock_;
     const Timeline* timeline_;
     int frame_ = 1;
+    int turns_ = 0;
     int due_ = 0;                  ///< sixtieths of a frame, times rate, since the last change of frame
     int place_ = -1;               ///< among the clock's playing clips
     std::shared_ptr<bool> alive_;  ///< once somebody has asked

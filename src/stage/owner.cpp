@@ -34,7 +34,21 @@ void Store::closeStories() {
     for (const auto& end : ends) end();
 }
 
-Owner::Owner(Clock& clock) : clock_(clock), alive_(std::make_shared<bool>(true)), store_(std::make_shared<Store>()) {}
+void Store::cancel(Story::Handle story, Clock& clock) {
+    if (!std::erase(stories, story)) return;
+    clock.atEndOfTick([story] { story.destroy(); });
+    if (const auto then = std::move(story.promise().onEnd)) then();
+}
+
+Owner::Owner(Clock& clock)
+    : clock_(clock), alive_(std::make_shared<bool>(true)), family_(alive_), store_(std::make_shared<Store>()) {}
+
+Owner::Owner(Owner& outer) : Owner(outer.clock_) {
+    family_ = outer.family_;
+    outer_ = outer.store_;
+    outer_->inner.push_back(this);
+    if (outer.ended()) end();
+}
 
 Owner::~Owner() {
     end();
@@ -43,7 +57,11 @@ Owner::~Owner() {
 void Owner::end() {
     if (ended()) return;
     *alive_ = false;
+    if (outer_) std::erase(outer_->inner, this);
+    while (!store_->inner.empty()) store_->inner.back()->end();
     clock_.drop(*this);
+    for (const Store::Waiting& waiting : std::exchange(store_->waits, {}))
+        if (*family_) waiting.cancelled();
     clock_.atEndOfTick([store = store_] { store->free(); });
 }
 

@@ -29,6 +29,8 @@ struct TweenParams {
 class Owner {
 public:
     explicit Owner(Clock& clock);
+    /// For a part of what `outer` does: it ends with that at the latest.
+    explicit Owner(Owner& outer);
     ~Owner();
     Owner(const Owner&) = delete;
 
@@ -88,7 +90,9 @@ private:
 
     Clock& clock_;
     std::shared_ptr<bool> alive_;
+    std::shared_ptr<const bool> family_;  ///< alive() of the outermost owner
     std::shared_ptr<Store> store_;
+    std::shared_ptr<Store> outer_;
 };
 
 /// Listeners to something that happens. They end with the owner under which they were added.

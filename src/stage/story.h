@@ -3,6 +3,7 @@
 #include <coroutine>
 #include <functional>
 #include <memory>
+#include <type_traits>
 #include <utility>
 #include <vector>
 
@@ -16,6 +17,8 @@ class Clip;
 class Resume {
 public:
     void operator()() const;
+    /// What the story waits for won't come: it ends here, and so do those that await it.
+    void cancel() const;
 
 private:
     friend class Wait;
@@ -38,7 +41,7 @@ public:
     void unhandled_exception();
 
     Owner* owner = nullptr;
-    std::coroutine_handle<> parent;
+    std::coroutine_handle<StoryPromise> parent;
     std::function<void()> onEnd;
 };
 
@@ -59,6 +62,8 @@ public:
     using Handle = std::coroutine_handle<StoryPromise>;
 
     explicit Story(Handle handle) : handle_(handle) {}
+    /// A story of one wait, for all() and first().
+    Story(class Wait&& wait);
     Story(Story&& other) noexcept : handle_(std::exchange(other.handle_, nullptr)) {}
     Story& operator=(Story&&) = delete;
     ~Story() {
@@ -80,6 +85,8 @@ public:
     /// `begin` runs when the story reaches the wait; the story goes on when the Resume is called, at once if that
     /// happens inside `begin`.
     explicit Wait(std::function<void(Owner&, Resume)> begin);
+    /// `cancelled` runs when the story is ended while it waits, though not at the end of the whole level.
+    Wait(std::function<void(Owner&, Resume)> begin, std::function<void()> cancelled);
     Wait(const Wait&) = delete;
     ~Wait();
 
@@ -88,7 +95,9 @@ public:
     void await_resume() const {}
 
 private:
+    friend class Story;
     std::function<void(Owner&, Resume)> begin_;
+    std::function<void()> cancelled_;  ///< until the story waits
     std::shared_ptr<Resume::Point> point_;
 };
 
@@ -98,11 +107,29 @@ Wait ticks(int count);
 Wait until(std::function<bool()> condition);
 /// Plays the stories side by side and goes on when the last has ended.
 Wait allOf(std::vector<Story> stories);
+/// Plays the stories side by side and goes on when the first has ended. The others end there too, with all that they
+/// wait for; what else they shall take along they hold in a variable. `winner` tells which it was, from 0.
+Wait firstOf(std::vector<Story> stories, int* winner = nullptr);
+
 template <class... Stories>
-Wait all(Stories... stories) {
+std::vector<Story> storiesOf(Stories&&... stories) {
     std::vector<Story> list;
-    (list.push_back(std::move(stories)), ...);
-    return allOf(std::move(list));
+    (list.emplace_back(std::forward<Stories>(stories)), ...);
+    return list;
+}
+/// co_await all(walk(), door->opened()): stories and waits.
+template <class... Stories>
+Wait all(Stories&&... stories) {
+    return allOf(storiesOf(std::forward<Stories>(stories)...));
+}
+template <class... Stories>
+requires(std::is_constructible_v<Story, Stories>&&...) Wait first(Stories&&... stories) {
+    return firstOf(storiesOf(std::forward<Stories>(stories)...));
+}
+/// int ended; co_await first(ended, arrival(), skipButton->tapped());
+template <class... Stories>
+Wait first(int& winner, Stories&&... stories) {
+    return firstOf(storiesOf(std::forward<Stories>(stories)...), &winner);
 }
 
 }  // namespace stage

@@ -29,8 +29,13 @@ struct Touch {
 
 using TouchListener = std::function<void(const Touch&)>;
 
+/// Codes of the keys that aren't letters.
+namespace key {
+inline constexpr int escape = 27, space = 32, end = 35, left = 37, up = 38, right = 39, down = 40;
+}
+
 struct KeyEvent {
-    int keyCode = 0;   ///< 27 Escape, 32 Space, 35 End, 37 to 40 the arrows; letters as their capital's code
+    int keyCode = 0;   ///< one of `key`; letters as their capital's code
     int charCode = 0;  ///< the letter itself, also while Ctrl is held; 0 for none
     bool alt = false, shift = false, ctrl = false;
 };

@@ -3,12 +3,12 @@
 #include "engine/audio/steps.h"
 #include "game/core/actors/driada.h"
 #include "game/core/actors/hero.h"
+#include "game/core/actors/movearea.h"
+#include "game/core/actors/pathmap.h"
 #include "game/core/actors/robo.h"
-#include "game/tools/camera.h"
-#include "game/tools/movearea.h"
-#include "game/tools/parallax.h"
-#include "game/tools/pathmap.h"
-#include "game/tools/simplelift.h"
+#include "game/core/actors/simplelift.h"
+#include "game/core/managers/camera.h"
+#include "game/core/managers/parallax.h"
 
 using stage::Point;
 
@@ -34,8 +34,8 @@ struct ActorsTest : Scene {
         parallax.addLayer(content, 0, 0, -100, 0);
         parallax.setTarget(hero);
         level.addForUpdate([this] { parallax.update(); });
-        level.hero = hero;
-        level.getSignals().setState("gameplay_phase", "game");
+        level.heroSprite = hero;
+        level.signals.setState("gameplay_phase", "game");
         for (const char* signal : {"move_start", "move_end", "turn_left", "turn_right"})
             hero->signals.addSignalListener(signal, [this, signal] { log += std::string(signal) + "; "; });
     }
@@ -62,10 +62,10 @@ TEST_F(ActorsTest, ATapOnTheFloorSendsTheHeroWhoWalksTurnsAndStands) {
 
     player.move(onScreen({1500, 910}));
     player.run(0.1);
-    EXPECT_EQ(level.getCursor().cursorName(), "walk_right");
+    EXPECT_EQ(level.cursor->cursorName(), "walk_right");
     player.move(onScreen({100, 910}));
     player.run(0.1);
-    EXPECT_EQ(level.getCursor().cursorName(), "walk_left");
+    EXPECT_EQ(level.cursor->cursorName(), "walk_left");
 
     player.tap(onScreen({1200, 930}));
     player.run(1);
@@ -93,7 +93,7 @@ TEST_F(ActorsTest, AWalkThatAStoryWaitsForIsntTakenOver) {
     friendFarAway->setPosition(1700, 840);
     hero->move.pursuit(friendFarAway, "linear", {.speed = 250, .maxDistance = 300, .minDistance = 100});
     double arrivedAt = 0;
-    level.getOwner().play([&]() -> stage::Story {
+    level.owner.play([&]() -> stage::Story {
         co_await hero->walk({300, 840}, {.speed = 250});
         arrivedAt = hero->x;
     });
@@ -108,8 +108,8 @@ TEST_F(ActorsTest, HisStepsSoundWhileHeIsSeen) {
     click->length = 4410;
     click->samples.resize(8820);
     click->ready = click->length;
-    level.getAssetsManager().addAsset("step", {.sound = click});
-    auto& sounds = level.getSoundManager();
+    level.assetsManager.addAsset("step", {.sound = click});
+    auto& sounds = *level.soundManager;
     auto* ears = make<AudioListener>(sounds, "ears");
     auto* wood = make<ActorStepsSurface>(sounds, "wood", std::vector<SurfaceShape>{{{600, 900}, {1000, 40}, {}}},
                                          std::vector<StepSoundVariant>{{100, {1, 1}, {.key = "step"}, {}, ""}});
@@ -123,16 +123,16 @@ TEST_F(ActorsTest, HisStepsSoundWhileHeIsSeen) {
         }
         return count;
     };
-    hero->move.to(900, 840, {.speed = 175});
+    hero->move.to({900, 840}, {.speed = 175});
     EXPECT_EQ(steps(3.9), 10) << "two in each 0.8 seconds";
     hero->hide();
-    hero->move.to(300, 840, {.speed = 175});
+    hero->move.to({300, 840}, {.speed = 175});
     EXPECT_EQ(steps(3), 0);
 }
 
 TEST_F(ActorsTest, AStoryFindsTheHeroStandingWhereItSentHim) {
     std::string found;
-    level.getOwner().play([&]() -> stage::Story {
+    level.owner.play([&]() -> stage::Story {
         co_await hero->walk({300, 840}, {.speed = 100});
         found = hero->getContentKey() + stage::text(" ", hero->x);
     });
@@ -150,7 +150,7 @@ TEST_F(ActorsTest, CompanionsFollowAndTheDryadLeavesFlowers) {
                          {.speed = 237.5, .pathMap = &floorMap, .shiftY = -60, .maxDistance = 130, .minDistance = 70});
     robo->move.pursuit(hero, "linear",
                        {.speed = 201, .pathMap = &floorMap, .shiftY = -127, .maxDistance = 250, .minDistance = 150});
-    hero->move.to(1200, 900, onMap);
+    hero->move.to({1200, 900}, onMap);
     player.run(8);
     EXPECT_GE(driada->x, 1130);
     EXPECT_LE(driada->x, 1174);
@@ -168,8 +168,8 @@ TEST_F(ActorsTest, CompanionsFollowAndTheDryadLeavesFlowers) {
 TEST_F(ActorsTest, OnlyTheRobotsPresentContentHumsAndOnlyWhileItIsSeen) {
     auto* robo = Robo::create(layerHero, 100, 773);
     const auto add = [&](const std::string& key, bool walk) {
-        auto* sound = RelativeSound::create(level.getSoundManager(), {.key = key}, {});
-        auto* clip = level.getAssetsManager().getGafMovieClip("gaf_robo_stay");
+        auto* sound = RelativeSound::create(*level.soundManager, {.key = key}, {});
+        auto* clip = level.assetsManager.getGafMovieClip("gaf_robo_stay");
         walk ? robo->addWalkContent(key, clip, sound, true) : robo->addStayContent(key, clip, sound, true);
         return sound;
     };
@@ -180,7 +180,7 @@ TEST_F(ActorsTest, OnlyTheRobotsPresentContentHumsAndOnlyWhileItIsSeen) {
     EXPECT_TRUE(!barrel->playing() && stick->playing() && stick->mute);
     robo->show();
     EXPECT_TRUE(stick->playing() && !stick->mute);
-    robo->move.to(300, 773, {.speed = 100});
+    robo->move.to({300, 773}, {.speed = 100});
     player.run(1);
     EXPECT_TRUE(!stick->playing() && roll->playing() && !roll->mute);
     EXPECT_EQ(roll->x, robo->x);
@@ -209,7 +209,7 @@ TEST_F(ActorsTest, AnAreaIsTappedThroughZoomCameraAndParallaxWhileItsCheckAllows
     EXPECT_NEAR(at.y, 504, 0.1);
     player.move({at.x - 47, at.y});
     player.run(0.1);
-    EXPECT_EQ(level.getCursor().cursorName(), "hand");
+    EXPECT_EQ(level.cursor->cursorName(), "hand");
     player.tap({at.x + 47, at.y});
     player.tap({at.x + 49, at.y});
     player.run(0.1);
@@ -218,13 +218,13 @@ TEST_F(ActorsTest, AnAreaIsTappedThroughZoomCameraAndParallaxWhileItsCheckAllows
     area->setEnable(false);
     player.run(0.6);
     EXPECT_EQ(markers->alpha, 0);
-    EXPECT_EQ(level.getCursor().cursorName(), "default");
+    EXPECT_EQ(level.cursor->cursorName(), "default");
 }
 
 TEST_F(ActorsTest, AStoryWaitsForATapOfItsOwnEachTime) {
     auto* area = Area::createRectArea(areas, 80, 80, 1200, 600);
     int taps = 0;
-    level.getOwner().play([&]() -> stage::Story {
+    level.owner.play([&]() -> stage::Story {
         while (taps < 3) {
             co_await area->tapped();
             ++taps;

@@ -90,13 +90,13 @@ TEST_F(AmbientTest, FishJumpInBursts) {
 TEST_F(AmbientTest, InsectsMindTheHero) {
     addClip("butterfly", 40);
     addClip("dragonfly", 60);
-    auto* butterfly = level.layerLevel->add(level.getAssetsManager().getGafMovieClip("butterfly"));
-    auto* dragonfly = level.layerLevel->add(level.getAssetsManager().getGafMovieClip("dragonfly"));
+    auto* butterfly = level.layerLevel->add(level.assetsManager.getGafMovieClip("butterfly"));
+    auto* dragonfly = level.layerLevel->add(level.assetsManager.getGafMovieClip("dragonfly"));
     make<Butterfly>(butterfly, ButterflyData{20, 150}, Point{1000, 760});
     make<Dragonfly>(dragonfly, DragonflyData{20, 40, 150, 300}, Point{1400, 760});
     player.run(2);
     EXPECT_LE(std::max(butterfly->currentFrame(), dragonfly->currentFrame()), 20);
-    level.hero = &hero;
+    level.heroSprite = &hero;
     const struct {
         double x;
         int butterflyFrom, butterflyTo, dragonflyFrom, dragonflyTo;
@@ -120,7 +120,7 @@ TEST_F(AmbientTest, PlantsGlowByThemselvesOrForTheHero) {
     level.layerLevel->add(plants.lights);
     plants.add("passive", "plant1", {0, 0});
     plants.add("active", "plant5", {1150, 778});
-    level.hero = &hero;
+    level.heroSprite = &hero;
     player.run(1.0 / 60);
     const auto alpha = [&](std::size_t i) { return plants.lights->pieces().at(i).alpha; };
     EXPECT_NEAR(alpha(0), 0.4455, 0.02);

@@ -75,9 +75,9 @@ TEST_F(GuiTest, ItemsArriveAndTheRowClosesBehindThoseThatGo) {
     EXPECT_TRUE(isIn(key, "normal"));
     expectAt("item_key", 1860, 1020);
 
-    level.getInventory().removeItem("key");
-    EXPECT_EQ(level.getInventory().getItem("key"), nullptr);
-    level.getInventory().removeItem("key");
+    level.inventory->removeItem("key");
+    EXPECT_EQ(level.inventory->getItem("key"), nullptr);
+    level.inventory->removeItem("key");
     player.run(1.05);
     EXPECT_TRUE(isIn(key, "none"));
     expectAt("item_card", 1860, 1020);
@@ -89,17 +89,17 @@ TEST_F(GuiTest, AnItemMayGoOrChangeItsPlaceWhileItArrives) {
         player.run(1);
         auto* gone = ClassicItem::create("key", {.iconImageName = "key"});
         player.run(early);
-        level.getInventory().removeItem("key");
+        level.inventory->removeItem("key");
         player.run(3);
         EXPECT_TRUE(isIn(gone, "none")) << early;
 
         auto* late = ClassicItem::create("key");
         player.run(early);
-        level.getInventory().removeItem("card");
+        level.inventory->removeItem("card");
         player.run(3);
         EXPECT_TRUE(isIn(late, "normal")) << early;
         expectAt("item_key", 1860, 1020);
-        level.getInventory().removeItem("key");
+        level.inventory->removeItem("key");
         player.run(1);
     }
 }
@@ -110,7 +110,7 @@ TEST_F(GuiTest, OneWindowAtATimeShowsAnItem) {
     const auto windows = [this] {
         std::string open;
         for (const char* name : {"window_key", "window_card"}) {
-            const auto* window = level.getRoot()->find(name);
+            const auto* window = level.root->find(name);
             if (window && window->visible) open += name;
         }
         return open;
@@ -128,13 +128,13 @@ TEST_F(GuiTest, OneWindowAtATimeShowsAnItem) {
     EXPECT_EQ(windows(), "");
     player.run(0.5);
     EXPECT_EQ(windows(), "window_card");
-    level.getInventory().removeItem("card");
+    level.inventory->removeItem("card");
     player.run(0.5);
     EXPECT_EQ(windows(), "");
 }
 
 TEST_F(GuiTest, TheSettingsButtonOpensTheMenuOncePerPressAndOnlyInPlay) {
-    const auto menus = count(level.getSignals(), "show_settings_menu");
+    const auto menus = count(level.signals, "show_settings_menu");
     player.tap({35, 40});
     EXPECT_EQ(*menus, 0);
     level.levelStarting();
@@ -161,7 +161,7 @@ TEST_F(GuiTest, TheSettingsButtonOpensTheMenuOncePerPressAndOnlyInPlay) {
 
 TEST_F(GuiTest, ASecretIsFoundOnceAndOnlyWhenTheLevelAllowsIt) {
     std::string told;
-    level.getSignals().addSignalListener("secret_unlock", [&](const std::string& name) { told += name; });
+    level.signals.addSignalListener("secret_unlock", [&](const std::string& name) { told += name; });
     auto* secret = level.layerLevel->add(make<LevelSecret>("shell", 80, 80));
     secret->setPosition(300, 600);
     secret->signals.addSignalListener("unlock", [&] { told += "!"; });
@@ -222,11 +222,11 @@ TEST_F(GuiTest, ACutsceneEndsOnceWhetherSkippedOrNot) {
         int ends = 0;
     };
     for (const bool clicked : {true, false}) {
-        level.getBlackOver()->alpha = 0;
+        level.screenBlackOver->alpha = 0;
         auto* film = make<Film>(level.layerLevel);
         bool then = false;
         film->play([&] { then = true; });
-        auto& volume = level.getSoundManager().getSoundGroup(GlobalParametrs::AUDIO_G_CUTSCENE_MUSIC)->volume;
+        auto& volume = level.soundManager->getSoundGroup(GlobalParametrs::AUDIO_G_CUTSCENE_MUSIC)->volume;
         EXPECT_EQ(volume, 0);
         player.run(1.6);
         EXPECT_EQ(volume, 1);
@@ -239,7 +239,7 @@ TEST_F(GuiTest, ACutsceneEndsOnceWhetherSkippedOrNot) {
         EXPECT_EQ(film->ends, 1);
         EXPECT_EQ(film->signals.getState("state"), "complete");
         EXPECT_EQ(volume, 0);
-        EXPECT_EQ(level.getBlackOver()->alpha, 1);
+        EXPECT_EQ(level.screenBlackOver->alpha, 1);
         player.tap({1865, 1025});
         EXPECT_EQ(film->ends, 1);
     }

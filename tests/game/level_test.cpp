@@ -1,4 +1,4 @@
-#include "game/core/basiclevel.h"
+#include "game/core/level.h"
 #include "game/core/managers/cursor.h"
 #include "game/core/managers/touchmanager.h"
 #include "game/core/managers/zoom.h"
@@ -11,17 +11,17 @@ namespace {
 
 struct Game : BasicLevel {
     Game() : BasicLevel("level4") {
-        button = layerLevel->add(getOwner().make<stage::Quad>(100, 100));
+        button = layerLevel->add(owner.make<stage::Quad>(100, 100));
         button->name = "button";
         button->setPosition(300, 850);
+        heroSprite = button;
     }
-    stage::DisplayObject* getHeroSprite() override { return button; }
     stage::Quad* button;
 };
 
 class LevelTest : public testing::Test {
 protected:
-    LevelTest() { stage.root.add(level.getRoot()); }
+    LevelTest() { stage.root.add(level.root); }
 
     stage::Stage stage;
     stage::Player player{stage};
@@ -57,7 +57,7 @@ TEST_F(LevelTest, FrameListenersHoldToTheClipsLengthAndForgetClipsThatAreGone) {
     for (int i = 0; i < 3; ++i) stage.tick();
     EXPECT_EQ(ends, 2);
     EXPECT_EQ(stands, 3);
-    level.getOwner().release(clip);
+    level.owner.release(clip);
     stage.tick();
     stands = 0;
     stage.tick();
@@ -68,7 +68,7 @@ TEST_F(LevelTest, AStoryPlaysAPartOfAClipUntilAnotherOneNeedsTheClip) {
     stage::Timeline sixty{.id = "sixty", .frames = 60, .rate = 30, .bounds = {}, .parts = {}};
     auto* clip = make<stage::Clip>(stage.clock, &sixty);
     std::string told;
-    level.getOwner().play([&]() -> stage::Story {
+    level.owner.play([&]() -> stage::Story {
         co_await played(clip, 11, 20);
         told += stage::text(clip->currentFrame(), clip->playing() ? " plays; " : " stands; ");
         co_await played(clip, 21);
@@ -101,12 +101,12 @@ TEST_F(LevelTest, OnlyTheObjectUnderThePointerIsHoveredAndClicked) {
     touchable->setCursorMouseOver("hand");
     player.move({350, 900});
     player.run(0.1);
-    EXPECT_EQ(level.getCursor().cursorName(), "hand");
+    EXPECT_EQ(level.cursor->cursorName(), "hand");
     EXPECT_TRUE(player.tap("button"));
     player.drag({350, 900}, {700, 900});
     player.run(0.1);
     EXPECT_EQ(told, "over down up click down out up ");
-    EXPECT_EQ(level.getCursor().cursorName(), "default");
+    EXPECT_EQ(level.cursor->cursorName(), "default");
 
     touchable->signals.addSignalListener("mouse_up", [&] { level.button->touchable = false; });
     told.clear();
@@ -117,19 +117,19 @@ TEST_F(LevelTest, OnlyTheObjectUnderThePointerIsHoveredAndClicked) {
 
 TEST_F(LevelTest, TheWheelGoesCloseToTheHeroAndTheEndOfPlayBack) {
     level.button->setPosition(300, 900);
-    auto* zoomed = level.getZoomManager().getZoomScale() == 1 ? level.getLayerGame()->children()[0] : nullptr;
+    auto* zoomed = level.zoom->getZoomScale() == 1 ? level.layerGame->children()[0] : nullptr;
     ASSERT_TRUE(zoomed);
     stage.wheelTurned(1);
     player.run(0.6);
     EXPECT_EQ(zoomed->scaleX, 1) << "before play";
-    level.getSignals().setState("gameplay_phase", "game");
+    level.signals.setState("gameplay_phase", "game");
     stage.wheelTurned(1);
     player.run(0.6);
     EXPECT_DOUBLE_EQ(zoomed->scaleX, 1.2);
     EXPECT_NEAR(zoomed->x, 0, 1e-9);
     EXPECT_NEAR(zoomed->y, -216, 1e-9);
-    level.getSignals().setState("gameplay_phase", "ending");
-    level.getZoomManager().leave();
+    level.signals.setState("gameplay_phase", "ending");
+    level.zoom->leave();
     player.run(0.6);
     EXPECT_EQ(zoomed->scaleX, 1);
     EXPECT_NEAR(zoomed->y, 0, 1e-9);
@@ -140,13 +140,13 @@ TEST_F(LevelTest, NothingOfALevelRunsAfterItsEndEvenInsideItsOwnSignal) {
     stage::Quad over(1, 1);
     host.tween(over, 3, {.alpha = 0});
     int late = 0;
-    level.getSignals().addSignalListener("level_complete", [&](const std::string& name) {
+    level.signals.addSignalListener("level_complete", [&](const std::string& name) {
         EXPECT_EQ(name, "level4");
         level.destroyLevel();
         level.destroyLevel();
-        level.getSignals().removeAllSignalListeners();
+        level.signals.removeAllSignalListeners();
     });
-    level.getSignals().addSignalListener("level_complete", [&] { ++late; });
+    level.signals.addSignalListener("level_complete", [&] { ++late; });
     level.levelComplete();
     level.setTimer([&] { ++late; }, 1600);
     player.run(1.5);
@@ -175,7 +175,7 @@ TEST_F(LevelTest, AWindowInTheBackgroundStopsTheLevel) {
 }
 
 TEST_F(LevelTest, SortObjectsLieInTheOrderOfTheirFeetBelowAllOthers) {
-    LayersManager layers(level.getRoot());
+    LayersManager layers(level.root);
     auto* layer = layers.add("layer_hero");
     stage::Quad over(1, 1), hero(1, 1), cart(1, 1), gone(1, 1);
     for (auto* o : {&over, &hero, &cart}) layer->add(o);

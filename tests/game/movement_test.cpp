@@ -1,7 +1,7 @@
 #include "scene.h"
 
 #include "game/core/actors/movement.h"
-#include "game/tools/pathmap.h"
+#include "game/core/actors/pathmap.h"
 
 using stage::Point;
 
@@ -68,7 +68,7 @@ struct MovementTest : Scene {
 };
 
 TEST_F(MovementTest, AWalkGoesLegByLegAndEndsBeforeItsCallback) {
-    move.to(1200, 930, onMap, say("done"));
+    move.to({1200, 930}, onMap, say("done"));
     EXPECT_EQ(taken(), "leg 700,840; start; ");
     EXPECT_EQ(move.signals.getState("state"), "move");
     player.run(3.9);
@@ -82,42 +82,42 @@ TEST_F(MovementTest, AWalkGoesLegByLegAndEndsBeforeItsCallback) {
 TEST_F(MovementTest, ALineIsWalkedPointByPointToTheTargetsPlaceOnIt) {
     const MoveData onLine{.speed = 250, .path = {{200, 2040}, {600, 2040}, {1200, 1980}, {1700, 1980}}, .shiftY = -60};
     object->setPosition(1700, 1920);
-    move.to(900, 2000, onLine, say("done"));
+    move.to({900, 2000}, onLine, say("done"));
     player.run(3.25);
     EXPECT_EQ(taken(), "leg 1200,1920; start; leg 900,1950; end; done; ");
-    move.to(100, 2000, onLine, say("done"));
+    move.to({100, 2000}, onLine, say("done"));
     player.run(4);
     EXPECT_EQ(taken(), "leg 600,1980; start; leg 200,1980; end; done; ") << "the line ends before the target";
     MoveData exactly = onLine;
     exactly.exactly = true;
-    move.to(300, 1990, exactly, say("done"));
+    move.to({300, 1990}, exactly, say("done"));
     player.run(1);
     EXPECT_EQ(taken(), "leg 300,1990; start; end; done; ");
     object->setPosition(1800, 1920);
-    move.to(1900, 1900, onLine, say("done"));
+    move.to({1900, 1900}, onLine, say("done"));
     EXPECT_EQ(taken(), "done; ") << "nothing to walk on";
 }
 
 TEST_F(MovementTest, ANewMoveEndsTheOldOneWithoutItsCallback) {
     move.stop();
     EXPECT_EQ(taken(), "") << "it has never moved";
-    move.to(200, 1000, {.speed = 100}, say("first"));
+    move.to({200, 1000}, {.speed = 100}, say("first"));
     player.run(0.5);
-    move.to(300, 890, {.speed = 100}, say("second"));
+    move.to({300, 890}, {.speed = 100}, say("second"));
     player.run(3);
     EXPECT_EQ(taken(), "leg 200,1000; start; leg 300,890; start; end; second; ");
 
     object->setPosition(200, 840);
-    move.to(700, 900, onMap, say("third"));
+    move.to({700, 900}, onMap, say("third"));
     player.run(0.5);
-    move.to(150, 310, onMap, say("no way"));
+    move.to({150, 310}, onMap, say("no way"));
     EXPECT_EQ(taken(), "leg 700,840; start; end; no way; ") << "it stands before the callback";
     const Point here = object->position();
     player.run(3);
     EXPECT_EQ(taken(), "");
     EXPECT_EQ(object->position(), here);
 
-    move.to(200, 840, {.speed = 100}, [this] { move.to(210, 840, {.speed = 100}, say("chained")); });
+    move.to({200, 840}, {.speed = 100}, [this] { move.to({210, 840}, {.speed = 100}, say("chained")); });
     player.run(3);
     EXPECT_EQ(taken(), "leg 200,840; start; end; leg 210,840; start; end; chained; ");
 }
@@ -141,7 +141,7 @@ TEST_F(MovementTest, APursuerKeepsItsDistance) {
 TEST_F(MovementTest, AGameObjectTellsWhenItsContentComesToAFrame) {
     for (const char* key : {"a", "b"}) {
         addClip(key, 40);
-        object->addContent(key, level.getAssetsManager().getGafMovieClip(key), *key == 'a');
+        object->addContent(key, level.assetsManager.getGafMovieClip(key), *key == 'a');
     }
     object->addOnFrameListener("a", 10, say("ten"), false);
     object->addOnFrameListener("a", 10, say("once"));

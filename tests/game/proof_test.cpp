@@ -1,6 +1,6 @@
 #include "../hosted.h"
 #include "engine/audio/soundmanager.h"
-#include "game/core/basiclevel.h"
+#include "game/core/level.h"
 #include "proof_files.h"
 
 namespace {
@@ -26,9 +26,9 @@ TEST_F(Proof, ALevelIsPlayedFromItsLoadingScreenToItsEnd) {
     ASSERT_TRUE(waitForState("level_phase", "game"));
     EXPECT_TRUE(host->level().getSignals().checkConditions("secrets", {"shell"}));
     ASSERT_TRUE(waitForState("gameplay_phase", "game"));
-    ASSERT_TRUE(player.tap("lever"));
-    ASSERT_TRUE(player.waitFor([&] { return player.find("door"); }, 5, "the open door"));
-    ASSERT_TRUE(player.tap("door"));
+    ASSERT_TRUE(player.tap("use_lever"));
+    ASSERT_TRUE(player.waitFor([&] { return player.find("go_out"); }, 5, "the open door"));
+    ASSERT_TRUE(player.tap("go_out"));
     EXPECT_TRUE(waitForState("gameplay_phase", "ending"));
     EXPECT_TRUE(player.waitFor([&] { return !told.empty(); }, 10, "the end"));
     EXPECT_EQ(told, "level_complete: level_proof");
@@ -56,7 +56,7 @@ TEST_F(Proof, TheNextLevelBeginsInsideTheEndOfTheOneBefore) {
     next = [this] { startProof(); };
     ASSERT_TRUE(player.waitFor([&] { return !told.empty(); }, 10, "the first one's end"));
     ASSERT_TRUE(waitForState("gameplay_phase", "game", 15));
-    EXPECT_TRUE(player.tap("lever"));
+    EXPECT_TRUE(player.tap("use_lever"));
 }
 
 TEST_F(Proof, ALevelComesAlsoFromOneArchive) {
@@ -85,7 +85,7 @@ TEST_F(Proof, AHostHearsOfALevelThatCantBePlayed) {
 
 TEST_F(Proof, TheHostTurnsTheLevelsSoundsUpAndDown) {
     auto plain = std::make_unique<Plain>("level_packed");
-    SoundManager& sounds = plain->getSoundManager();
+    SoundManager& sounds = *plain->soundManager;
     start(std::make_unique<LevelModule>(std::move(plain)));
     auto& signals = host->level().getSignals();
     signals.dispatchSignal("set_global_volume", 0.5);
@@ -101,7 +101,7 @@ TEST_F(Proof, TheHostTurnsTheLevelsSoundsUpAndDown) {
 TEST_F(Proof, CheatsAreSwitchedOnByTheirWordOnly) {
     auto plain = std::make_unique<Plain>("level_packed");
     Plain& level = *plain;
-    SoundGroup* music = level.getSoundManager().getSoundGroup(GlobalParametrs::AUDIO_G_LEVEL_MUSIC);
+    SoundGroup* music = level.soundManager->getSoundGroup(GlobalParametrs::AUDIO_G_LEVEL_MUSIC);
     start(std::make_unique<LevelModule>(std::move(plain)));
     ASSERT_TRUE(waitForState("level_phase", "game"));
     const auto type = [&](const std::string& word) {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/core/basiclevel.h"
+#include "game/core/level.h"
 #include "game/core/managers/cursor.h"
 #include "stage/log.h"
 #include "stage/player.h"
@@ -13,20 +13,13 @@
 struct Scene : testing::Test {
     struct Game : BasicLevel {
         Game() : BasicLevel("level4") {}
-        using BasicLevel::assetsManager;
-        using BasicLevel::buttonSettings;
         using BasicLevel::createWatermark;
         using BasicLevel::layerLevel;
-        using BasicLevel::layersManager;
-        using BasicLevel::notebook;
-        using BasicLevel::panelGUI;
-        stage::DisplayObject* getHeroSprite() override { return hero; }
-        stage::DisplayObject* hero = nullptr;
     };
 
     Scene() {
         stage::fixRandom(0.5);
-        stage.root.add(level.getRoot());
+        stage.root.add(level.root);
         for (const char* name : {"gaf_tobrin_walk", "gaf_driada_walk", "gaf_robo_walk"}) addClip(name, 24);
         for (const char* name : {"gaf_tobrin_stay", "gaf_driada_stay", "gaf_robo_stay"}) addClip(name, 900);
     }
@@ -34,7 +27,7 @@ struct Scene : testing::Test {
 
     void addClip(const std::string& key, int frames) {
         timelines[key] = {.id = key, .frames = frames, .rate = 30, .bounds = {0, 0, 100, 100}, .parts = {}};
-        level.getAssetsManager().addAsset(key, {.gafTimeline = &timelines[key]});
+        level.assetsManager.addAsset(key, {.gafTimeline = &timelines[key]});
     }
 
     /// Into the level's atlas, 10 x 10 pixels each.
@@ -45,9 +38,9 @@ struct Scene : testing::Test {
         xml += "</TextureAtlas>";
         const stage::Picture picture{10, 10, stage::Bytes(400)};
         const std::vector<std::uint8_t> bytes(xml.begin(), xml.end());
-        level.getAssetsManager().addAsset("texture_atlas",
-                                          {.textureAtlas = std::make_shared<stage::TextureAtlas>(
-                                               std::make_shared<stage::Texture>(picture), bytes, "texture_atlas")});
+        level.assetsManager.addAsset("texture_atlas",
+                                     {.textureAtlas = std::make_shared<stage::TextureAtlas>(
+                                          std::make_shared<stage::Texture>(picture), bytes, "texture_atlas")});
     }
 
     stage::Stage stage;

@@ -1,7 +1,7 @@
 #include "game/core/actors/hero.h"
+#include "game/core/actors/movearea.h"
+#include "game/core/managers/parallax.h"
 #include "game/legacy/legacylevel.h"
-#include "game/tools/movearea.h"
-#include "game/tools/parallax.h"
 #include "stage/log.h"
 #include "stage/player.h"
 
@@ -14,27 +14,25 @@ constexpr double floorY = 880, pace = 240;
 /// A floor, and a lever at its right end.
 struct Game : LegacyLevel {
     Game() : LegacyLevel("level1") {
-        hero = Hero::create(layersManager.getLayer("centerground"), 300, floorY);
+        LegacyLevel::addLayers();
+        addLayers({"layer_hero", "level_areas"});
+        heroSprite = hero = Hero::create(layerHero, 300, floorY);
         heroSpeed = pace;
         signals.setState("gameplay_phase", "game");
-        auto* areas = layersManager.add("areas", "centerground");
-        addMoveArea(areas, {100, 800, 1700, 200}, floorY);
-        addAction(
-            areas, {"lever", 100, 100, {900, 850}, 700}, [this] { return pull(); }, [this] { return works; });
+        addFloor({100, 800, 1700, 200}, floorY);
+        addAction(ActionSpot{"lever", 100, 100, {900, 850}, 700}, &Game::pull, [this] { return works; });
         addParallax({{"overground", 10, 192}});
     }
     stage::Story pull() {
         co_await walkTo({800, floorY});
         ++pulls;
     }
-    using LegacyLevel::hero;
-    using LegacyLevel::layersManager;
     int pulls = 0;
     bool works = true;
 };
 
 struct LegacyTest : testing::Test {
-    LegacyTest() { stage.root.add(level.getRoot()); }
+    LegacyTest() { stage.root.add(level.root); }
     void touch(int finger, stage::Point at) {
         stage.pointerPressed(finger, at);
         stage.pointerReleased(finger, at);

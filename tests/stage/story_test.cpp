@@ -78,3 +78,51 @@ TEST_F(StoryTest, AResumeCountsOnceAndMayComeAtOnceOrTooLate) {
     kept();
     EXPECT_EQ(log, "a b c ");
 }
+
+TEST_F(StoryTest, TheFirstToEndEndsTheOthersWithWhatTheyWaitFor) {
+    std::vector<std::string> stopped;
+    const auto walk = [&](std::string who) {
+        return Wait([](Owner&, Resume) {}, [&stopped, who] { stopped.push_back(who); });
+    };
+    const auto arrive = [&]() -> Story {
+        co_await say("he comes", 5);
+        co_await all(say("slow", 20), walk("hero"));
+        log += "never ";
+    };
+    for (const int skipAt : {0, 10, 100}) {
+        log.clear();
+        stopped.clear();
+        int ended = -1;
+        owner.play([&]() -> Story {
+            co_await first(ended, arrive(), ticks(skipAt), say("film", 50));
+            log += "on";
+        });
+        run(200);
+        EXPECT_EQ(ended, skipAt < 50 ? 1 : 2);
+        EXPECT_EQ(log, skipAt == 0 ? "on" : skipAt == 10 ? "he comes on" : "he comes slow film on");
+        EXPECT_EQ(stopped, skipAt == 0 ? std::vector<std::string>{} : std::vector<std::string>{"hero"});
+    }
+}
+
+TEST_F(StoryTest, AStoryThatWaitsInVainEndsWithThoseThatAwaitIt) {
+    std::vector<Resume> waits;
+    bool atOnce = false;
+    const auto wait = [&]() -> Story {
+        co_await Wait([&](Owner&, Resume resume) { atOnce ? resume.cancel() : waits.push_back(resume); });
+        log += "never ";
+    };
+    const auto tell = [&]() -> Story {
+        co_await wait();
+        log += "never ";
+    };
+    int over = 0;
+    owner.play(tell(), [&] { ++over; });
+    waits.front().cancel();
+    EXPECT_EQ(over, 1);
+    waits.front()();
+    atOnce = true;
+    owner.play(tell(), [&] { ++over; });
+    EXPECT_EQ(over, 2);
+    run(3);
+    EXPECT_EQ(log, "");
+}

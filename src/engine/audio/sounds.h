@@ -60,6 +60,7 @@ protected:
 
 private:
     friend SoundManager;
+    friend class PlayedSound;
 
     void silence();
     void complete();
@@ -74,6 +75,22 @@ private:
     std::optional<double> pausePosition_;
     int loops_ = 0;
     bool destroyAfter_ = false;
+};
+
+/// Names a sound that's played once and gone with its end. It may be kept longer: every call then does nothing.
+class PlayedSound {
+public:
+    PlayedSound(SingleSound& sound) : sound_(&sound), life_(sound.life_) {}
+
+    bool playing() const { return get(); }
+    void stop() const {
+        if (auto* sound = get()) sound->destroy();
+    }
+    SingleSound* get() const { return life_.expired() ? nullptr : sound_; }  ///< null after its end
+
+private:
+    SingleSound* sound_;
+    std::weak_ptr<const bool> life_;
 };
 
 /// A point of the scene where positional sounds are heard. It lives as long as its manager.

@@ -159,6 +159,15 @@ RelativeSound* SoundsDefinition::createRelativeSound(const SceneSound& sound, co
     return RelativeSound::create(manager_, sound.sound, place, data.play);
 }
 
+bool SoundsDefinition::has(const std::string& sceneKey) const {
+    return std::ranges::find(sounds_, sceneKey, &SceneSound::name) != sounds_.end();
+}
+
+void SoundsDefinition::createAudioListeners() {
+    for (const Listener& listener : listeners_)
+        if (!manager_.getAudioListener(listener.name)) createAudioListener(listener.name);
+}
+
 AudioListener* SoundsDefinition::createAudioListener(const std::string& sceneKey) {
     auto* listener = manager_.owner().make<AudioListener>(manager_, sceneKey);
     const auto found = std::ranges::find(listeners_, sceneKey, &Listener::name);

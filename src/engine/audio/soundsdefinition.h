@@ -25,12 +25,16 @@ public:
     SoundsDefinition(const SoundsDefinition&) = delete;
 
     const std::string name;
+    std::string group;  ///< in which the level plays them
 
+    bool has(const std::string& sceneKey) const;
     /// A RelativeSound if the object has a place.
     SingleSound* createSound(const SceneSoundData& data);
     RelativeSound* createRelativeSound(const SceneSoundData& data);
     /// Listeners come first: a sound finds only those that are there.
     AudioListener* createAudioListener(const std::string& sceneKey);
+    /// All of the file that no other file has brought yet.
+    void createAudioListeners();
     std::vector<ActorStepsSurface*> createStepsSurfaces(const std::string& target);
     std::vector<RandomSoundsSequence*> createAllRandomSoundsSequences(const std::string& audioGroup);
     RandomSoundsSequence* createRandomSoundsSequence(const std::string& sequenceName, const std::string& audioGroup);

@@ -35,7 +35,7 @@ FlyingAnimalBg::FlyingAnimalBg(stage::Container* layer, const FlyingAnimalData& 
     container_->visible = false;
     container_->touchable = false;
     mc_->setPivot(data.pivot.x, data.pivot.y);
-    GlobalParametrs::level->addForUpdate([this] { bob(); });
+    level().addForUpdate([this] { bob(); });
     wait();
 }
 
@@ -52,7 +52,7 @@ void FlyingAnimalBg::bob() {
 }
 
 void FlyingAnimalBg::wait() {
-    GlobalParametrs::level->setTimer([this] { fly(); }, Util::randomRangeInt(data_.minDelay, data_.maxDelay));
+    level().setTimer([this] { fly(); }, Util::randomRangeInt(data_.minDelay, data_.maxDelay));
 }
 
 void FlyingAnimalBg::fly() {

@@ -2,17 +2,10 @@
 
 #include "game/core/level.h"
 
-#include <limits>
-
-static double heroDistance(stage::Point from) {
-    const stage::DisplayObject* hero = GlobalParametrs::level->getHeroSprite();
-    return hero ? distance(hero->position(), from) : std::numeric_limits<double>::infinity();
-}
-
 Butterfly::Butterfly(stage::Clip* mc, const ButterflyData& data, std::optional<stage::Point> position)
     : mc_(mc), data_(data), position_(position.value_or(mc->position())) {
     mc->playFrom(1);
-    GlobalParametrs::level->addForUpdate([this] { update(); });
+    level().addForUpdate([this] { update(); });
 }
 
 void Butterfly::update() {
@@ -20,7 +13,7 @@ void Butterfly::update() {
     if (flying_ ? frame == mc_->totalFrames() : frame >= data_.frameSitEnd) {
         mc_->playFrom(1);
         flying_ = false;
-    } else if (!flying_ && heroDistance(position_) < data_.activateDistance) {
+    } else if (!flying_ && level().heroDistance(position_) < data_.activateDistance) {
         mc_->playFrom(data_.frameSitEnd + 1);
         flying_ = true;
     }
@@ -29,7 +22,7 @@ void Butterfly::update() {
 Dragonfly::Dragonfly(stage::Clip* mc, const DragonflyData& data, std::optional<stage::Point> position)
     : mc_(mc), data_(data), position_(position.value_or(mc->position())) {
     mc->playFrom(1);
-    GlobalParametrs::level->addForUpdate([this] { update(); });
+    level().addForUpdate([this] { update(); });
 }
 
 void Dragonfly::update() {
@@ -40,7 +33,7 @@ void Dragonfly::update() {
     };
     switch (state_) {
         case State::sit:
-            if (heroDistance(position_) < data_.flyOutDistance)
+            if (level().heroDistance(position_) < data_.flyOutDistance)
                 go(State::flyOut, data_.frameSitEnd + 1);
             else if (frame >= data_.frameSitEnd)
                 go(State::sit, 1);
@@ -51,7 +44,7 @@ void Dragonfly::update() {
             state_ = State::waitOut;
             break;
         case State::waitOut:
-            if (heroDistance(position_) > data_.flyInDistance) go(State::flyIn, data_.frameFlyOutEnd + 1);
+            if (level().heroDistance(position_) > data_.flyInDistance) go(State::flyIn, data_.frameFlyOutEnd + 1);
             break;
         case State::flyIn:
             if (frame == mc_->totalFrames()) go(State::sit, 1);

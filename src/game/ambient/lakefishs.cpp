@@ -61,11 +61,10 @@ LakeFishs::LakeFishs(stage::Container* layer, const LakeFishsData& data, SoundsD
 }
 
 void LakeFishs::nextFishsLoop() {
-    IBasicLevel& level = *GlobalParametrs::level;
     const int jumps = Util::randomRangeInt(1, 3);
     for (int i = 0; i < jumps; ++i)
-        level.setTimer([this] { showFish(); }, Util::randomRangeInt(i * data_.delayStep, data_.mostDelay));
-    level.setTimer([this] { nextFishsLoop(); }, Util::randomRangeInt(data_.minPause, data_.maxPause));
+        level().setTimer([this] { showFish(); }, Util::randomRangeInt(i * data_.delayStep, data_.mostDelay));
+    level().setTimer([this] { nextFishsLoop(); }, Util::randomRangeInt(data_.minPause, data_.maxPause));
 }
 
 void LakeFishs::showFish() {
@@ -85,7 +84,7 @@ void LakeFishs::showFish() {
     mc->setScale(Util::randomRangeInt(1, data_.mirrorOdds) == 1 ? -scale : scale, scale);
     mc->visible = true;
     mc->playFrom(1);
-    GlobalParametrs::level->setOnGafMcFrame(mc, jumpEnd, [&fish = *fish] {
+    level().setOnGafMcFrame(mc, jumpEnd, [&fish = *fish] {
         fish.mc->stop();
         fish.mc->visible = false;
         fish.point = -1;

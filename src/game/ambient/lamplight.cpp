@@ -23,5 +23,5 @@ void LampLight::pulse(bool up) {
     const double time = Util::randomRangeNumber(1.8, 3), pause = Util::randomRangeNumber(0.4, 1.2);
     const double scale = up ? Util::randomRangeNumber(1.1, 1.3) : Util::randomRangeNumber(0.7, 0.9);
     startTween(imgLight_, time, {.scaleX = scale, .scaleY = scale, .style = ease::out},
-               [this, up, pause] { GlobalParametrs::level->setTimer([this, up] { pulse(!up); }, pause * 1000); });
+               [this, up, pause] { level().setTimer([this, up] { pulse(!up); }, pause * 1000); });
 }

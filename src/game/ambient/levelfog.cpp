@@ -32,7 +32,7 @@ LevelFog::LevelFog(stage::Container* layer, const LevelFogData& data) : data_(da
         draw(fogs_.emplace_back(img));
         x = std::trunc(x + step * Util::randomRangeNumber(minSpread, maxSpread));
     }
-    GlobalParametrs::level->addForUpdate([this] { update(); });
+    level().addForUpdate([this] { update(); });
 }
 
 void LevelFog::draw(Fog& fog) const {
@@ -48,7 +48,7 @@ void LevelFog::update() {
         const double half = img.width() / 2;
         if (data_.left ? img.x <= -half : img.x >= stage::designWidth + half) {
             img.visible = false;
-            GlobalParametrs::level->setTimer([this, &fog] { comeAgain(fog); }, Util::randomRangeInt(0, longestPause));
+            level().setTimer([this, &fog] { comeAgain(fog); }, Util::randomRangeInt(0, longestPause));
         }
         if (data_.fades) img.alpha = std::clamp(1 - (opaqueX - img.x) / fadeLength, 0.0, 1.0);
     }

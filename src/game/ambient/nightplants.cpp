@@ -31,7 +31,7 @@ const NightPlants::Kind NightPlants::kinds[] = {
 NightPlants::NightPlants(const std::string& folder)
     : plants(make<stage::QuadBatch>()), lights(make<stage::QuadBatch>()), folder_(folder) {
     plants->touchable = lights->touchable = false;
-    GlobalParametrs::level->addForUpdate([this] {
+    level().addForUpdate([this] {
         if (lights->shown()) draw();
     });
 }
@@ -61,7 +61,7 @@ void NightPlants::add(std::string_view type, std::string_view kindName, Point at
     Plant& plant = list_.emplace_back(
         Plant{picture(kind.light), at + light, at + foot, scaleX, scaleY, hasPlant ? fullAlpha : nightLightAlpha});
     if (type == "active") {
-        GlobalParametrs::level->addForUpdate([this, &plant] { watchHero(plant); });
+        level().addForUpdate([this, &plant] { watchHero(plant); });
     } else {
         plant.alpha = Util::randomRangeNumber(0, plant.maxAlpha * 0.9);
         pulse(plant, Util::randomRangeInt(0, 1) == 0);
@@ -71,20 +71,18 @@ void NightPlants::add(std::string_view type, std::string_view kindName, Point at
 stage::TweenRef NightPlants::fade(Plant& plant, double alpha) {
     const double speed = Util::randomRangeInt(1, 4) / 10.0;  // a second
     plant.tween.stop();
-    plant.tween = GlobalParametrs::level->getOwner().tween(std::abs(plant.alpha - alpha) / speed);
+    plant.tween = level().owner.tween(std::abs(plant.alpha - alpha) / speed);
     return plant.tween.to(plant.alpha, alpha).style(ease::out);
 }
 
 void NightPlants::pulse(Plant& plant, bool up) {
     fade(plant, up ? plant.maxAlpha : 0).then([this, &plant, up] {
-        GlobalParametrs::level->setTimer([this, &plant, up] { pulse(plant, !up); }, Util::randomRangeInt(1000, 2000));
+        level().setTimer([this, &plant, up] { pulse(plant, !up); }, Util::randomRangeInt(1000, 2000));
     });
 }
 
 void NightPlants::watchHero(Plant& plant) {
-    const stage::DisplayObject* hero = GlobalParametrs::level->getHeroSprite();
-    if (!hero) return;
-    const double alpha = distance(hero->position(), plant.foot) <= heroNear ? fullAlpha : 0;
+    const double alpha = level().heroDistance(plant.foot) <= heroNear ? fullAlpha : 0;
     if (alpha == plant.targetAlpha) return;
     plant.targetAlpha = alpha;
     fade(plant, alpha);

@@ -1,62 +1,15 @@
 #pragma once
 
-#include "connect/level.h"
 #include "connect/signals.h"
+#include "engine/audio/sounds.h"
 #include "engine/util.h"
-#include "stage/clip.h"
-#include "stage/owner.h"
+#include "game/core/basiclevel.h"
 
 #include <functional>
-#include <nlohmann/json.hpp>
 #include <string>
 #include <utility>
 
-class AssetsManager;
-class Cursor;
-class Inventory;
-class PanelGUI;
-class SingleSound;
-class SoundManager;
-class SoundsDefinition;
-class TouchManager;
-class Zoom;
-
-/// The services that a running level offers to everything in it.
-class IBasicLevel {
-public:
-    virtual ~IBasicLevel() = default;
-
-    virtual stage::Owner& getOwner() = 0;  ///< of all that lives as long as the level
-    virtual const std::string& getLevelName() const = 0;
-    virtual SignalsManager& getSignals() = 0;
-    virtual AssetsManager& getAssetsManager() = 0;
-    virtual SoundManager& getSoundManager() = 0;
-    virtual SoundsDefinition* sceneSounds() = 0;
-    virtual TouchManager& getTouchManager() = 0;
-    virtual Inventory& getInventory() = 0;
-    virtual Cursor& getCursor() = 0;
-    virtual PanelGUI& getPanelGUI() = 0;
-    virtual Zoom& getZoomManager() = 0;
-
-    /// Calls f once a frame, those added meanwhile included, in the order of adding. The id ends it.
-    virtual int addForUpdate(std::function<void()> f) = 0;
-    virtual void removeForUpdate(int id) = 0;
-    /// Calls f when the clip shows the frame, held to the clip's length: once, or ("loop") in every tick.
-    virtual void setOnGafMcFrame(stage::Clip* clip, int frame, std::function<void()> f,
-                                 std::string_view type = "once") = 0;
-    virtual void setTimer(std::function<void()> f, double milliseconds) = 0;
-
-    virtual stage::Point getMouse() const = 0;  ///< on the stage
-    virtual const LevelData& getLevelData() const = 0;
-    virtual const nlohmann::json& getSysConfig() const = 0;
-
-    virtual stage::Container* getRoot() = 0;
-    virtual stage::Container* getLayerGame() = 0;
-    virtual stage::Container* getNotebookLayer() = 0;
-    virtual stage::Quad* getBlackOver() = 0;
-    virtual stage::DisplayObject* getHeroSprite() = 0;  ///< null while the level has no hero
-    virtual bool areasActOnPress() const = 0;           ///< else when the finger is lifted
-};
+// What everything in a level is written with.
 
 /// The running level's own parameters and the order of the game.
 struct GlobalParametrs {
@@ -71,14 +24,19 @@ struct GlobalParametrs {
     static constexpr const char* AUDIO_G_CUTSCENE_SOUNDS = "sound_group_cutscene_sounds";
     static constexpr const char* AUDIO_G_CUTSCENE_MUSIC = "sound_group_cutscene_music";
 
-    static IBasicLevel* level;  ///< the one whose construction began last
+    static BasicLevel* level;  ///< the one whose construction began last
     static std::string assetsLocation;
 };
+
+/// The running level.
+inline BasicLevel& level() {
+    return *GlobalParametrs::level;
+}
 
 /// Makes an object of the running level.
 template <class T, class... Arguments>
 T* make(Arguments&&... arguments) {
-    return GlobalParametrs::level->getOwner().make<T>(std::forward<Arguments>(arguments)...);
+    return level().owner.make<T>(std::forward<Arguments>(arguments)...);
 }
 
 // Shorthands for the running level.
@@ -89,18 +47,31 @@ stage::TweenRef startTween(stage::DisplayObject* object, double seconds, const s
 /// Turns a picture's colour into another one.
 stage::TweenRef tweenColor(stage::Image* image, double seconds, std::uint32_t color, stage::Ease style = ease::out);
 /// Plays one of the level's sounds once.
-SingleSound* playSound(const std::string& key, double delay = 0);
-/// A sound of the scene, as the scene's file describes it, for whoever plays it several times or stops it.
+PlayedSound playSound(const std::string& key, double delay = 0);
+/// Plays a sound of the scene once, as the scene's file describes it.
+PlayedSound playSceneSound(const std::string& sceneKey);
+/// A sound of the scene for whoever plays it several times.
 SingleSound* sceneSound(const std::string& sceneKey);
-/// Plays one once. It's gone with its end.
-SingleSound* playSceneSound(const std::string& sceneKey);
+/// Fades a sound and stops it.
+void silence(PlayedSound sound, double seconds = 0.3);
+void silence(SingleSound* sound, double seconds = 0.3);
+/// Sounds for as long as the variable of a story that holds it: const SoundWhile music(playSceneSound("opening"));
+class SoundWhile {
+public:
+    explicit SoundWhile(PlayedSound sound) : sound_(std::move(sound)) {}
+    SoundWhile(const SoundWhile&) = delete;
+    ~SoundWhile();
+
+private:
+    PlayedSound sound_;
+};
 /// Lets the object shimmer, where the configuration allows it.
 void addDistortionTo(stage::DisplayObject* object, double strengthX = 5, double strengthY = 5, double speed = 20);
 
 /// What the configuration says for all levels.
 template <class T>
 T sysSetting(const char* key, T otherwise) {
-    const auto& config = GlobalParametrs::level->getSysConfig();
+    const auto& config = level().sysConfig;
     const auto sys = config.find("sys");
     return sys == config.end() ? otherwise : sys->value(key, otherwise);
 }
@@ -112,5 +83,3 @@ stage::Wait frame(stage::Clip* clip, int frame);
 stage::Wait played(stage::Clip* clip, int from = 1, int to = 0);
 /// Shows a clip while it plays to its end.
 stage::Story shown(stage::Clip* clip, int from = 1);
-/// Fades a sound and stops it.
-void silence(SingleSound* sound, double seconds = 0.3);

@@ -19,32 +19,28 @@ static constexpr double dotsY = 1000;
 static constexpr double dotDistance = 35;
 static constexpr double dotScale = 0.6;
 
-static IBasicLevel& level() {
-    return *GlobalParametrs::level;
-}
-
 Preloader::Preloader(stage::Container* layer)
-    : loadSegmentPreload(level().getAssetsManager().addLoadSegment("preload")),
-      loadSegmentMain(level().getAssetsManager().addLoadSegment("main")),
+    : loadSegmentPreload(level().assetsManager.addLoadSegment("preload")),
+      loadSegmentMain(level().assetsManager.addLoadSegment("main")),
       layer_(layer),
       content_(layer->add(make<stage::Container>())),
       blackOver_(layer->add(make<stage::Quad>(stage::designWidth, stage::designHeight, 0))) {
     blackOver_->touchable = false;
-    level().getAssetsManager().signals.addSignalListener(
+    level().assetsManager.signals.addSignalListener(
         "assets_bundle_group_loaded", [this](const AssetsBundleGroup& loaded) {
             if (loaded.assetsBundle == "assets_main" && loaded.group == "first") signals.dispatchSignal("music_loaded");
         });
 }
 
 void Preloader::load() {
-    level().getOwner().play(run());
+    level().owner.play(run());
 }
 
 stage::Story Preloader::run() {
     co_await loadSegmentPreload->loaded();
     if (!complete()) co_return;
-    const auto& config = level().getSysConfig();
-    if (level().getLevelName() != levelsList.front()) addSaveIcon();
+    const auto& config = level().sysConfig;
+    if (level().name != levelsList.front()) addSaveIcon();
     auto* animation = content_->add(getGafMovieClip("gaf_animation_level_loading"));
     const stage::Rect bounds = animation->ownBounds();
     animation->setPivot(bounds.centre().x, bounds.bottom());
@@ -52,8 +48,7 @@ stage::Story Preloader::run() {
     animation->play();
     if (config["sys"].value("isPreloaderLevels", false)) addLevelDots();
     startTween(blackOver_, fadeTime, {.alpha = 0, .style = ease::inOut});
-    if (config["levels"][level().getLevelName()].value("assetsMode", "local") == "local")
-        signals.dispatchSignal("music_loaded");
+    if (config["levels"][level().name].value("assetsMode", "local") == "local") signals.dispatchSignal("music_loaded");
 
     co_await stage::seconds(pauseBeforeMain);
     co_await loadSegmentMain->loaded();
@@ -67,7 +62,7 @@ stage::Story Preloader::run() {
 
 /// A level can do without a sound, but not without anything that's seen.
 bool Preloader::complete() {
-    const auto& failed = level().getAssetsManager().failed();
+    const auto& failed = level().assetsManager.failed();
     const auto silent = [this](const std::string& path) {
         const auto isIt = [&](const AssetDescriptor& file) {
             return file.path == path && file.type.starts_with("Sound");
@@ -93,7 +88,7 @@ void Preloader::addSaveIcon() {
     icon->setScale(saveIconScale);
     icon->setPosition(stage::designWidth - icon->width() / 2 - saveIconMargin,
                       stage::designHeight - icon->height() / 2 - saveIconMargin);
-    level().getOwner().play(blink(icon));
+    level().owner.play(blink(icon));
 }
 
 stage::Story Preloader::blink(stage::Image* icon) {
@@ -111,7 +106,7 @@ stage::Story Preloader::blink(stage::Image* icon) {
 void Preloader::addLevelDots() {
     double x = stage::designWidth / 2 - dotDistance * (levelsList.size() - 1) / 2;
     for (const std::string_view name : levelsList) {
-        const bool running = name == level().getLevelName();
+        const bool running = name == level().name;
         auto* dot = content_->add(getImage(running ? "preloader_dot_white" : "preloader_dot_grey", atlas));
         dot->centrePivot();
         dot->setScale(dotScale);

@@ -6,21 +6,17 @@
 #include <algorithm>
 #include <cmath>
 
-static IBasicLevel& level() {
-    return *GlobalParametrs::level;
-}
-
 stage::Clip* getGafMovieClip(const std::string& key) {
-    return level().getAssetsManager().getGafMovieClip(key);
+    return level().assetsManager.getGafMovieClip(key);
 }
 
 stage::Image* getImage(const std::string& key, const std::string& atlasKey) {
-    return level().getAssetsManager().getImage(key, atlasKey);
+    return level().assetsManager.getImage(key, atlasKey);
 }
 
 stage::TweenRef startTween(stage::DisplayObject* object, double seconds, const stage::TweenParams& params,
                            std::function<void()> then) {
-    return level().getOwner().tween(*object, seconds, params, std::move(then));
+    return level().owner.tween(*object, seconds, params, std::move(then));
 }
 
 /// Red, green or blue, which lies `shift` bits up.
@@ -35,32 +31,45 @@ static stage::Property colorPart(stage::Image& image) {
 
 stage::TweenRef tweenColor(stage::Image* image, double seconds, std::uint32_t color, stage::Ease style) {
     return level()
-        .getOwner()
-        .tween(seconds)
+        .owner.tween(seconds)
         .to(colorPart<16>(*image), color >> 16 & 0xFF)
         .to(colorPart<8>(*image), color >> 8 & 0xFF)
         .to(colorPart<0>(*image), color & 0xFF)
         .style(style);
 }
 
-SingleSound* playSound(const std::string& key, double delay) {
-    return SingleSound::create(level().getSoundManager(), {.key = key, .group = GlobalParametrs::AUDIO_G_LEVEL_SOUNDS},
-                               SoundPlayData{.delay = delay, .destroyAfter = true});
+PlayedSound playSound(const std::string& key, double delay) {
+    return *SingleSound::create(*level().soundManager, {.key = key, .group = GlobalParametrs::AUDIO_G_LEVEL_SOUNDS},
+                                SoundPlayData{.delay = delay, .destroyAfter = true});
 }
 
 SingleSound* sceneSound(const std::string& sceneKey) {
-    return level().sceneSounds()->createSound({.sceneKey = sceneKey, .group = GlobalParametrs::AUDIO_G_LEVEL_SOUNDS});
+    SoundsDefinition& sounds = level().soundsWith(sceneKey);
+    return sounds.createSound({.sceneKey = sceneKey, .group = sounds.group});
 }
 
-SingleSound* playSceneSound(const std::string& sceneKey) {
+PlayedSound playSceneSound(const std::string& sceneKey) {
     auto* sound = sceneSound(sceneKey);
     sound->play({.destroyAfter = true});
-    return sound;
+    return *sound;
+}
+
+void silence(SingleSound* sound, double seconds) {
+    level().owner.tween(seconds).to(sound->volume, 0).style(ease::out).then([sound] { sound->stop(); });
+}
+
+void silence(PlayedSound sound, double seconds) {
+    if (auto* heard = sound.get())
+        level().owner.tween(seconds).to(heard->volume, 0).style(ease::out).then([sound] { sound.stop(); });
+}
+
+SoundWhile::~SoundWhile() {
+    if (GlobalParametrs::level) silence(sound_);
 }
 
 void addDistortionTo(stage::DisplayObject* object, double strengthX, double strengthY, double speed) {
     if (sysSetting("distortionEnable", true))
-        Util::addDistortionTo(level().getOwner(), *object, strengthX, strengthY, speed);
+        Util::addDistortionTo(level().owner, *object, strengthX, strengthY, speed);
 }
 
 stage::Wait frame(stage::Clip* clip, int frame) {
@@ -71,10 +80,10 @@ stage::Wait played(stage::Clip* clip, int from, int to) {
     const int last = to ? std::min(to, clip->totalFrames()) : clip->totalFrames();
     return stage::Wait([=](stage::Owner& owner, stage::Resume resume) {
         clip->playFrom(from);
-        owner.everyTickUntil([=, alive = clip->alive()] {
-            const bool here = *alive && clip->playing() && clip->currentFrame() >= from;
-            if (here && clip->currentFrame() < last) return false;
-            if (here && clip->currentFrame() == last) clip->stop();
+        owner.everyTickUntil([=, alive = clip->alive(), turn = clip->turns()] {
+            const bool here = *alive && clip->turns() == turn && clip->playing();
+            if (here && clip->currentFrame() != last) return false;
+            if (here) clip->stop();
             resume();
             return true;
         });
@@ -83,10 +92,7 @@ stage::Wait played(stage::Clip* clip, int from, int to) {
 
 stage::Story shown(stage::Clip* clip, int from) {
     clip->visible = true;
+    const int turn = clip->turns() + 1;
     co_await played(clip, from);
-    clip->visible = false;
-}
-
-void silence(SingleSound* sound, double seconds) {
-    level().getOwner().tween(seconds).to(sound->volume, 0).style(ease::out).then([sound] { sound->stop(); });
+    if (clip->turns() == turn) clip->visible = false;
 }

@@ -1,16 +1,26 @@
 #include "game/legacy/legacylevel.h"
 
 #include "game/core/actors/hero.h"
-#include "game/tools/movearea.h"
-#include "game/tools/parallax.h"
+#include "game/core/actors/movearea.h"
+#include "game/core/level.h"
+#include "game/core/managers/parallax.h"
 
 #include <algorithm>
 
 static constexpr double leastWalk = 35;
 
 LegacyLevel::LegacyLevel(std::string levelName, LevelFiles files) : BasicLevel(std::move(levelName), std::move(files)) {
-    for (const char* layer : {"background", "centerground", "overground"}) layersManager.add(layer, "level");
     layerCutscenes = layersManager.add("cutscenes", "game");
+}
+
+void LegacyLevel::addLayers() {
+    for (const char* layer : {"background", "centerground", "overground"}) layersManager.add(layer, "level");
+    layersManager.getLayer("overground")->touchable = false;
+}
+
+void LegacyLevel::addLayers(const std::vector<const char*>& names) {
+    for (const char* layer : names) layersManager.add(layer, "centerground");
+    layerHero = layersManager.getLayer("layer_hero");
 }
 
 /// Clips' frames are told before the scene's objects are updated.
@@ -26,16 +36,15 @@ void LegacyLevel::addParallax(const std::vector<ParallaxLayer>& layers) {
         auto* layer = layerLevel->find(name);
         parallax->addLayer(layer, x, layer->y, -shift, 0);
     }
-    parallax->setX(hero->x);
+    parallax->setX(heroPosition().x);
     parallax->setTarget([this] {
         const double pace = heroSpeed / GlobalParametrs::FPS;
-        return stage::Point{std::clamp(hero->x, parallax->getX() - pace, parallax->getX() + pace), 0};
+        return stage::Point{std::clamp(heroPosition().x, parallax->getX() - pace, parallax->getX() + pace), 0};
     });
 }
 
-MoveArea* LegacyLevel::addMoveArea(stage::Container* layer, const stage::Rect& floor, double walkY,
-                                   std::function<bool()> condition) {
-    auto* area = make<MoveArea>(layer, floor.centre().x, walkY);
+MoveArea* LegacyLevel::addFloor(const stage::Rect& floor, double walkY, std::function<bool()> condition) {
+    auto* area = make<MoveArea>(layer("level_areas"), floor.centre().x, walkY);
     area->name = "floor";
     area->addAreaRect(floor.width, floor.height, 0, floor.centre().y - walkY);
     area->leastDistance = leastWalk;

@@ -1,8 +1,6 @@
 #pragma once
 
-#include "game/core/basiclevel.h"
-
-class MoveArea;
+#include "game/core/level.h"
 
 /// A layer, or a thing of the scenery, that moves against the others.
 struct ParallaxLayer {
@@ -20,14 +18,16 @@ public:
 protected:
     explicit LegacyLevel(std::string levelName, LevelFiles files = {});
 
+    void addLayers() override;
+    /// Adds layers under "centerground". "layer_hero" and "level_areas" must be among them.
+    void addLayers(const std::vector<const char*>& names);
     void updateScene() override;
 
     /// The layers glide after the hero at his pace, also when he comes out somewhere else.
     void addParallax(const std::vector<ParallaxLayer>& layers);
 
     /// A floor: while the hero is free and the condition holds, a tap sends him to its x on the line walkY.
-    MoveArea* addMoveArea(stage::Container* layer, const stage::Rect& floor, double walkY,
-                          std::function<bool()> condition = nullptr);
+    MoveArea* addFloor(const stage::Rect& floor, double walkY, std::function<bool()> condition = nullptr);
 
     stage::Container* layerCutscenes;
 };

@@ -1,10 +1,10 @@
 #include "game/level1/console.h"
 
 #include "engine/util.h"
+#include "game/core/actors/area.h"
 #include "game/core/level.h"
 #include "game/core/managers/touchmanager.h"
 #include "game/level1/capsulemodule.h"
-#include "game/tools/area.h"
 
 static constexpr double fadeTime = 0.6, lightTime = 0.3;
 static constexpr double buttonsX = -80, upY = -40, downY = 30;
@@ -106,7 +106,7 @@ stage::Story HeroConsole::open() {
     co_await frame(indicator_, indicatorPressed);
     light(0);
     co_await stage::seconds(lightTime);
-    GlobalParametrs::level->getOwner().play(watchHero());
+    level().owner.play(watchHero());
 }
 
 stage::Story HeroConsole::watchHero() {

@@ -20,17 +20,16 @@ Game::Game() : LegacyLevel("level1", {.startsMusic = false}) {}
 
 void Game::init() {
     LegacyLevel::init();
-    for (const char* layer : scene::layers) layersManager.add(layer, "centerground");
-    layersManager.getLayer("overground")->touchable = false;
-    scenery.add(scene::things);
-    scenery.thing("red_key")->rotation = -90 * Util::TO_RADIANS;
-    for (const char* bush : {"layer1_boosh1", "layer2_boosh1", "layer2_boosh2"}) play(sway(scenery.thing(bush)));
+    addLayers(scene::layers);
+    addThings(scene::things);
+    thing("red_key")->rotation = -90 * Util::TO_RADIANS;
+    for (const char* bush : {"layer1_boosh1", "layer2_boosh1", "layer2_boosh2"}) play(sway(thing(bush)));
     floorBugs = make<MicroBugs>(clip("bugs_floar2"));
     doorBugs = make<MicroBugs>(clip("bugs_doar"));
     addColumns();
     addGuides();
 
-    addHero(layersManager.getLayer("hero"), scene::heroOut.x, scene::heroOut.y);
+    addHero(scene::heroOut);
     hero->hide();
     addParallax(scene::parallax);
     addActions();
@@ -42,7 +41,7 @@ void Game::init() {
 }
 
 void Game::addColumns() {
-    auto* columns = layersManager.getLayer("columns");
+    auto* columns = layer("columns");
     column1 = make<CapsuleModule>(columns, 360, "6767*676", "kab_1_move");
     make<CapsuleModule>(columns, 833, "12431215");
     column3 = make<CapsuleModule>(columns, 1300, "31214321", "kab_2_move");
@@ -52,7 +51,7 @@ void Game::addColumns() {
     owl->setPosition(scene::owlInCapsule);
     owl->play();
 
-    auto* consoles = layersManager.getLayer("consoles");
+    auto* consoles = layer("consoles");
     console1 =
         make<HeroConsole>(consoles, scene::console1, *column1, "1", getGafMovieClip("gaf_indicator_capsule_full"));
     console2 =
@@ -60,16 +59,13 @@ void Game::addColumns() {
 }
 
 void Game::addActions() {
-    auto* areas = layersManager.getLayer("areas");
-    addAction(areas, scene::owl, [this] { return knockAtOwl(); });
-    addMoveArea(areas, scene::floor, scene::heroY);
+    addAction(scene::owl, &Game::knockAtOwl);
+    addFloor(scene::floor, scene::heroY);
+    addAction(scene::key, &Game::takeKey, [this] { return key == Key::onFloor; });
+    exit = addAction(scene::door, &Game::tryDoor, [this] { return key != Key::inLock || doorOpen; });
     addAction(
-        areas, scene::key, [this] { return takeKey(); }, [this] { return key == Key::onFloor; });
-    exit = addAction(
-        areas, scene::door, [this] { return tryDoor(); }, [this] { return key != Key::inLock || doorOpen; });
-    addAction(
-        areas, scene::column1, [this] { return knock(1); }, [this] { return capsuleClosed; });
-    addAction(areas, scene::column2, [this] { return knock(2); });
+        scene::column1, [this] { return knock(1); }, [this] { return capsuleClosed; });
+    addAction(scene::column2, [this] { return knock(2); });
 }
 
 Story Game::sway(stage::DisplayObject* bush) {
@@ -84,7 +80,7 @@ void Game::addGuides() {
     for (SceneThing guide : scene::guides) {
         const std::string desktopKey = std::string(guide.key) + "_desktop";
         if (!stage::Stage::current().touchScreen) guide.key = desktopKey.c_str();
-        scenery.add({guide});
+        addThings({guide});
     }
 }
 

@@ -10,10 +10,10 @@ void Intro::play(std::function<void()> then) {
     auto& level = *GlobalParametrs::level;
     layerContent->add(make<stage::Quad>(stage::designWidth, stage::designHeight, 0));
     film_ = Util::playVideo(
-        level.getOwner(), *layerContent, {0, 0}, GlobalParametrs::assetsLocation + level.getLevelName() + "/intro.mp4",
+        level.owner, *layerContent, {0, 0}, GlobalParametrs::assetsLocation + level.name + "/intro.mp4",
         [this] { skip(); }, false);
     // A film is heard outside the sound groups, so it has to follow them.
-    auto* sounds = level.getSoundManager().getSoundGroup(GlobalParametrs::AUDIO_G_CUTSCENE_SOUNDS);
+    auto* sounds = level.soundManager->getSoundGroup(GlobalParametrs::AUDIO_G_CUTSCENE_SOUNDS);
     level.addForUpdate([this, sounds] { film_->setVolume(sounds->resultGroupVolume()); });
 }
 

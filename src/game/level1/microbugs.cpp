@@ -6,7 +6,7 @@
 static constexpr int swarmEnd = 49, hidden = 109;
 
 MicroBugs::MicroBugs(stage::Clip* clip) : clip_(clip) {
-    GlobalParametrs::level->addForUpdate([this] { update(); });
+    level().addForUpdate([this] { update(); });
 }
 
 void MicroBugs::update() {

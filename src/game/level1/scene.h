@@ -8,8 +8,8 @@ namespace scene {
 using namespace look;
 
 /// Under "centerground", from the back to the front.
-inline constexpr const char* layers[] = {"walls", "columns", "things", "consoles", "acts",
-                                         "areas", "hero",    "guides", "over"};
+inline const std::vector<const char*> layers = {"walls",       "columns",    "things", "consoles", "acts",
+                                                "level_areas", "layer_hero", "guides", "over"};
 
 inline const std::vector<SceneThing> things = {
     {"background", "layer4", -50, 0, quarter},
@@ -24,7 +24,7 @@ inline const std::vector<SceneThing> things = {
     {"walls", "layer1_door", 1597, 400},
 
     {"things", "gaf_console_led", 574, 861, centred | playing},
-    {"things", "gaf_console_led", 1505, 861, centred | playing},
+    {"things", "gaf_console_led", 1505, 861, centred | playing, "console_led_2"},
     {"things", "console_bg", 177, 863},
     {"things", "gaf_bugs_floar2", 1100, 1030, centred | playing},
     {"things", "gaf_particles_1", 0, 0, playing},

@@ -1,5 +1,6 @@
 #include "engine/audio/soundmanager.h"
 #include "engine/util.h"
+#include "game/core/actors/area.h"
 #include "game/core/actors/hero.h"
 #include "game/core/gui/inventory.h"
 #include "game/core/managers/zoom.h"
@@ -9,7 +10,6 @@
 #include "game/level1/intro.h"
 #include "game/level1/microbugs.h"
 #include "game/level1/scene.h"
-#include "game/tools/area.h"
 
 using stage::Story;
 
@@ -62,7 +62,7 @@ Story Game::bootHall() {
 
 Story Game::climbOut() {
     auto* capsule = column1->heroCapsule;
-    layersManager.getLayer("acts")->adopt(capsule);
+    layer("acts")->adopt(capsule);
     playSceneSound("hero_capsule");
     capsule->playFrom(1);
     co_await frame(capsule, heroIsOut);
@@ -108,7 +108,7 @@ Story Game::wakeOwl() {
     falling->visible = false;
     start("beehive_without_key");
     start("red_key");
-    layersManager.getLayer("things")->add(owl)->setPosition(scene::owlOnPerch);
+    layer("things")->add(owl)->setPosition(scene::owlOnPerch);
     owl->visible = true;
     column3->locked = false;
     key = Key::onFloor;
@@ -200,9 +200,8 @@ Story Game::teachToWalkAndZoom() {
     appear("guide_zoom", {0, 0});
     co_await stage::seconds(guideTime);
     // It doesn't wait for those who have no wheel, nor stand before the owl's flight.
-    co_await stage::until([this, scale = zoom->getZoomScale(), end = getOwner().clock().seconds() + zoomGuideTime] {
-        return zoom->getZoomScale() != scale || owlAwake || getOwner().clock().seconds() >= end;
-    });
+    const auto zoomed = [this, scale = zoom->getZoomScale()] { return zoom->getZoomScale() != scale || owlAwake; };
+    co_await first(stage::until(zoomed), stage::seconds(zoomGuideTime));
     vanish("guide_zoom", {0, 0});
 }
 

@@ -1,34 +1,34 @@
 #include "game/level4/game.h"
 
 #include "game/core/actors/hero.h"
+#include "game/core/actors/movearea.h"
 #include "game/core/actors/robo.h"
 #include "game/core/gui/inventory.h"
 #include "game/level4/levelnotebook.h"
 #include "game/level4/objects/batterybox.h"
 #include "game/level4/scene.h"
-#include "game/tools/movearea.h"
 
 static constexpr stage::Point spiritPivot{275, 200};
 static constexpr int liftNearlyDown = 350;  // for those in a hurry
 
-Game::Game() : SceneLevel("level4", {.atlases = {"texture_atlas", "texture_atlas_notebook"}}) {}
+Game::Game() : BasicLevel("level4", {.atlases = {"texture_atlas", "texture_atlas_notebook"}}) {}
 
 void Game::init() {
-    SceneLevel::init();
-    scenery.add(scene::things);
-    robot = addRobo(scene::robotAwake.x, scene::robotAwake.y);
+    BasicLevel::init();
+    addThings(scene::things);
+    robot = addRobo(scene::robotAwake);
     robot->hide();
-    addHero(scene::heroOutOfLift.x, scene::heroOutOfLift.y);
+    addHero(scene::heroOutOfLift);
     hero->hide();
     addParallax({.content = 100, .over = 150});
-    batteryBox = make<BatteryBox>(layerLevelMinigames);
+    batteryBox = make<BatteryBox>(layer("level_minigames"));
 
     notebook = make<LevelNotebook>();
     auto* spirit = getGafMovieClip("gaf_mushroom_spirit1");
     spirit->setPivot(spiritPivot.x, spiritPivot.y);
     spirit->play();
-    createWatermark(scene::spirit.x, scene::spirit.y, scene::spirit.width, scene::spirit.height, layerLevelContentBg,
-                    spirit);
+    createWatermark(scene::spirit.x, scene::spirit.y, scene::spirit.width, scene::spirit.height,
+                    layer("level_content_bg"), spirit);
 
     batteryBug = {clip("bug_with_battery"), sceneSound("bug_with_battery"), 95, 200, 301};
     keyBug = {clip("bug_move_with_key"), sceneSound("bug_with_key"), 105, 276, 356};
@@ -45,7 +45,7 @@ void Game::init() {
 
 /// Where two overlap, the later one takes the tap.
 void Game::addActions() {
-    lift = addSpot(layerLevelAreas, scene::lift);
+    lift = addSpot(scene::lift);
     addFloor(scene::lowerFloor, scene::lowerWay, [this] { return !above; })->name = "lower_floor";
     addAction(scene::jumpDown, &Game::jumpDown, [this] { return above && !robotAwake && !batteryBox->isActive(); });
     addFloor(scene::upperFloor, scene::upperWay, [this] { return above; })->name = "upper_floor";

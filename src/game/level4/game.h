@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/core/scenelevel.h"
+#include "game/core/level.h"
 
 #include <set>
 
@@ -8,7 +8,7 @@ class BatteryBox;
 class Robo;
 
 /// The clearing: Tobrin comes down by lift, gathers four batteries, wakes the robot with them and leaves with it.
-class Game : public SceneLevel {
+class Game : public BasicLevel {
 public:
     Game();
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "game/core/basiclevel.h"
-#include "game/tools/pathmap.h"
+#include "game/core/actors/pathmap.h"
+#include "game/core/level.h"
 
 // Where everything in the clearing is.
 namespace scene {

@@ -1,12 +1,12 @@
 #include "engine/audio/sounds.h"
 #include "engine/util.h"
+#include "game/core/actors/area.h"
 #include "game/core/actors/hero.h"
 #include "game/core/actors/robo.h"
 #include "game/core/gui/inventory.h"
 #include "game/level4/game.h"
 #include "game/level4/objects/batterybox.h"
 #include "game/level4/scene.h"
-#include "game/tools/area.h"
 
 using stage::Story;
 

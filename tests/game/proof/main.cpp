@@ -1,66 +1,49 @@
 #include "game/core/main.h"
 
+#include "game/core/actors/area.h"
 #include "game/core/actors/hero.h"
-#include "game/core/scenelevel.h"
-#include "game/tools/area.h"
+#include "game/core/level.h"
 
 namespace {
 
-constexpr const char* scene = R"([
-    {"name": "lever", "x": 600, "y": 900, "pivotX": 50, "pivotY": 100, "scaleX": 1, "scaleY": 2},
-    {"name": "door", "x": 1400, "y": 900, "pivotX": 100, "pivotY": 300, "scaleX": 1, "scaleY": 1},
-    {"name": "door_up", "x": 1400, "y": 650},
-    {"name": "hero_start", "x": -100, "y": 840},
-    {"name": "hero_wait", "x": 300, "y": 840},
-    {"name": "hero_lever", "x": 500, "y": 840},
-    {"name": "hero_door", "x": 1400, "y": 840}
-])";
+const std::vector<SceneThing> things = {
+    SceneThing{"level_bg_2", "background"}.scaled(250),
+    SceneThing{"level_content_bg", "gaf_lever", 600, 900, look::once}.scaled(1, 2).pivot(50, 100),
+    SceneThing{"level_content_bg", "door", 1400, 900}.pivot(100, 300),
+};
+constexpr stage::Point heroStart{-100, 840}, heroWait{300, 840}, heroAtLever{500, 840}, heroAtDoor{1400, 840};
+constexpr double doorUp = 650;
 constexpr int leverDown = 20;
+constexpr ActionSpot leverSpot{"use_lever", 200, 200, {600, 800}}, doorSpot{"go_out", 200, 200, {1400, 750}};
 
 /// A lever opens a door, and the door is the end.
-class Game : public SceneLevel {
+class Game : public BasicLevel {
 public:
-    Game() : SceneLevel("level_proof") {}
+    Game() : BasicLevel("level_proof") {}
 
 private:
     void init() override {
-        SceneLevel::init();
-        definitionsManager.initDefinitions("scene", scene);
-        definitionsManager.setDefaultKey("scene");
-
-        auto* background = layerLevelBg2->add(getImage("background", "texture_atlas"));
-        background->setScale(250);
-        background->color = 0x4A6A78;
-        lever = layerLevelContentBg->add(definitionsManager.getDefinitionAsGafMc("gaf_lever", "lever"));
-        lever->loop = false;
-        door = layerLevelContentBg->add(definitionsManager.getDefinitionAsImage("door", "texture_atlas", "door"));
-        door->color = 0xB08850;
-        addHero(point("hero_start").x, point("hero_start").y);
+        BasicLevel::init();
+        addThings(things);
+        addHero(heroStart);
         addParallax();
         play(story());
     }
 
-    void createSecret(const std::string& name) override { signals.addCondition("secrets", name); }
-
-    stage::Point point(const std::string& name) const { return definitionsManager.getDefinitionAsPoint(name); }
+    void createSecret(const std::string& secret) override { signals.addCondition("secrets", secret); }
 
     stage::Story story() {
-        const MoveData way{.speed = heroSpeed};
-        co_await hero->walk(point("hero_wait"), way);
+        co_await walkTo(heroWait);
         levelStarting();
-        co_await addSpot(layerLevelAreas, {"lever", 200, 200, {600, 800}})->tapped();
-        co_await hero->walk(point("hero_lever"), way);
-        lever->playFrom(1);
-        co_await frame(lever, leverDown);
-        co_await tweened(door, 1, {.y = point("door_up").y, .style = ease::inOut});
-        co_await addSpot(layerLevelAreas, {"door", 200, 200, {1400, 750}})->tapped();
+        co_await addSpot(leverSpot)->tapped();
+        co_await walkTo(heroAtLever);
+        co_await played(clip("lever"), 1, leverDown);
+        co_await tweened(thing("door"), 1, {.y = doorUp, .style = ease::inOut});
+        co_await addSpot(doorSpot)->tapped();
         levelEnding();
-        co_await hero->walk(point("hero_door"), way);
+        co_await walkTo(heroAtDoor);
         levelComplete();
     }
-
-    stage::Clip* lever = nullptr;
-    stage::Image* door = nullptr;
 };
 
 }  // namespace

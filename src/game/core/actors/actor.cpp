@@ -17,7 +17,15 @@ void Actor::built() {
 }
 
 stage::Wait Actor::walk(stage::Point target, const MoveData& data) {
-    return stage::Wait([this, target, data](stage::Owner&, stage::Resume resume) { move.to(target, data, resume); });
+    const auto walk = std::make_shared<int>();
+    return stage::Wait(
+        [this, target, data, walk](stage::Owner&, stage::Resume resume) {
+            move.to(target, data, resume, [resume] { resume.cancel(); });
+            *walk = move.moves();
+        },
+        [this, walk] {
+            if (*walk == move.moves()) move.stop();
+        });
 }
 
 void Actor::turnLeft() {

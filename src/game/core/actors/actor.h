@@ -13,8 +13,10 @@ public:
     /// His own clips. What else lies in the actor stays when they are hidden.
     stage::Container* const contentContainer;
 
-    /// A wait of a story for the end of a walk. It never ends if stop() or another walk comes between.
+    /// A wait of a story for the end of a walk. If stop() or another walk comes between, the story ends there.
     stage::Wait walk(stage::Point target, const MoveData& data);
+
+    bool moving() const { return signals.getState("move_state") == "move"; }
 
     virtual void turnLeft();
     virtual void turnRight();
@@ -41,7 +43,6 @@ public:
 protected:
     Actor(stage::Container* layer, int footShiftY);
 
-    bool moving() const { return signals.getState("move_state") == "move"; }
     stage::Clip* addAnim(const std::string& key, const std::string& gafName);
 
     virtual void onWait() = 0;

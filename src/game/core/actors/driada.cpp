@@ -79,7 +79,7 @@ void ComponentDriadaTail::update() {
         frames_ = 0;
         sow();
     }
-    stage::Owner& owner = GlobalParametrs::level->getOwner();
+    stage::Owner& owner = level().owner;
     const std::int64_t now = owner.clock().ticks();
     const auto& driada = static_cast<const Driada&>(*getObject());
     const Point feet{driada.x, driada.y + driada.footShiftY};

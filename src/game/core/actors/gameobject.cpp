@@ -14,7 +14,7 @@ void BasicComponent::destroy() {
 
 GameObject::GameObject(stage::Container* layer) {
     if (layer) layer->add(this);
-    GlobalParametrs::level->addForUpdate([this] { update(); });
+    level().addForUpdate([this] { update(); });
 }
 
 GameObject* GameObject::createWithGafMc(stage::Container* layer, const std::string& key, const std::string& gafName) {

@@ -27,9 +27,9 @@ void Hero::initSteps(const std::string& audioGroup, AudioListener* listener,
                      const std::vector<ActorStepsSurface*>& surfaces, bool isAutoSurface,
                      const stage::Container* anchor) {
     if (surfaces.empty()) return;
-    if (steps_) GlobalParametrs::level->getOwner().release(steps_);
+    if (steps_) level().owner.release(steps_);
     stepsAnchor_ = anchor;
-    steps_ = make<ActorStepsController>(GlobalParametrs::level->getSoundManager(), audioGroup, listener);
+    steps_ = make<ActorStepsController>(*level().soundManager, audioGroup, listener);
     steps_->addSurfaces(surfaces);
     steps_->autoSurface = isAutoSurface;
     placeSteps();

@@ -1,7 +1,7 @@
 #include "game/core/actors/movement.h"
 
+#include "game/core/actors/pathmap.h"
 #include "game/core/level.h"
-#include "game/tools/pathmap.h"
 
 #include <cmath>
 
@@ -15,10 +15,11 @@ void ComponentMovement::init(const std::string& newKey, GameObject& object) {
     signals.setState("state", "wait");
 }
 
-void ComponentMovement::to(double x, double y, const MoveData& data, std::function<void()> onComplete) {
+void ComponentMovement::to(Point point, const MoveData& data, std::function<void()> onComplete,
+                           std::function<void()> onBroken) {
     MoveData target = data;
-    target.x = x;
-    target.y = y;
+    target.x = point.x;
+    target.y = point.y;
     auto way = route(target);
     if (way.empty()) {
         if (signals.getState("state") == "move") stop();
@@ -30,6 +31,8 @@ void ComponentMovement::to(double x, double y, const MoveData& data, std::functi
     route_ = std::move(way);
     leg_ = 0;
     onComplete_ = std::move(onComplete);
+    if (const auto broken = std::exchange(onBroken_, std::move(onBroken))) broken();
+    if (move != moves_) return;
     nextLeg();
     if (move != moves_) return;
     signals.dispatchSignal("move_start", target);
@@ -45,12 +48,13 @@ void ComponentMovement::nextLeg() {
     signals.dispatchSignal("new_move", target);
     if (move != moves_) return;
     const double time = data_.speed > 0 ? distance(object.position(), target) / data_.speed : 0;
-    tween_ = GlobalParametrs::level->getOwner().tween(time);
+    tween_ = level().owner.tween(time);
     tween_.to(object.x, target.x).to(object.y, target.y).style(data_.transition).then([this] { nextLeg(); });
 }
 
 void ComponentMovement::end() {
     const auto onComplete = std::exchange(onComplete_, nullptr);
+    onBroken_ = nullptr;
     signals.setState("state", "wait");
     signals.dispatchSignal("move_end");
     if (onComplete) onComplete();
@@ -61,7 +65,9 @@ void ComponentMovement::stop() {
     ++moves_;
     tween_.stop();
     onComplete_ = nullptr;
+    const auto broken = std::exchange(onBroken_, nullptr);
     end();
+    if (broken) broken();
 }
 
 std::vector<Point> ComponentMovement::route(const MoveData& data) const {
@@ -113,12 +119,21 @@ void ComponentMovement::pursuit(const stage::DisplayObject* target, std::string_
     pursuitData_ = data;
 }
 
+/// The target as the object's own layer sees it: one of them may ride in something.
+Point ComponentMovement::pursuitPoint() const {
+    const auto* own = getObject()->parent();
+    const auto* its = pursuitTarget_->parent();
+    return !own || !its || own == its || own->root() != its->root() ? pursuitTarget_->position()
+                                                                    : its->to(*own, pursuitTarget_->position());
+}
+
 void ComponentMovement::update() {
     if (!pursuitTarget_ || awaited() || pursuitFrames_++ < pursuitPause) return;
     pursuitFrames_ = 0;
-    const double away = distance(getObject()->position(), pursuitTarget_->position());
+    const Point target = pursuitPoint();
+    const double away = distance(getObject()->position(), target);
     if (away > pursuitData_.maxDistance)
-        to(pursuitTarget_->position(), pursuitData_);
+        to(target, pursuitData_);
     else if (away < pursuitData_.minDistance)
         stop();
 }

@@ -27,15 +27,15 @@ class ComponentMovement : public BasicComponent {
 public:
     void init(const std::string& key, GameObject& object) override;
 
-    /// Starts a move, which ends the one under way without its callback. If there is no way to go, the object stays and
-    /// onComplete is called at once.
-    void to(double x, double y, const MoveData& data, std::function<void()> onComplete = nullptr);
-    void to(stage::Point target, const MoveData& data, std::function<void()> onComplete = nullptr) {
-        to(target.x, target.y, data, std::move(onComplete));
-    }
+    /// Starts a move, which breaks off the one under way. If there is no way to go, the object stays and onComplete is
+    /// called at once. Of the two callbacks one is called.
+    void to(stage::Point target, const MoveData& data, std::function<void()> onComplete = nullptr,
+            std::function<void()> onBroken = nullptr);
     void stop();
     /// Somebody waits for the end of the present move: no tap and no pursuit changes it.
     bool awaited() const { return static_cast<bool>(onComplete_); }
+    /// Changes with each move and stop.
+    int moves() const { return moves_; }
 
     /// Follows the target until the next call; null ends it, while a move under way goes on.
     void pursuit(const stage::DisplayObject* target, std::string_view type = "linear", const MoveData& data = {});
@@ -55,9 +55,11 @@ private:
     MoveData data_;
     std::vector<stage::Point> route_;
     std::size_t leg_ = 0;
-    std::function<void()> onComplete_;
+    std::function<void()> onComplete_, onBroken_;
     stage::TweenRef tween_;
     int moves_ = 0;
+
+    stage::Point pursuitPoint() const;
 
     const stage::DisplayObject* pursuitTarget_ = nullptr;
     MoveData pursuitData_;

@@ -22,7 +22,7 @@ void Robo::addOwn(const std::string& key, const std::string& gafName, const std:
     stage::Clip* mc = getGafMovieClip(gafName);
     mc->scaleX = -1;  // it's drawn facing left
     mc->setPivot(pivot.x, pivot.y);
-    SoundsDefinition* sounds = GlobalParametrs::level->getSoundManager().getDefinition("scene_sounds_sys");
+    SoundsDefinition* sounds = level().soundManager->getDefinition("scene_sounds_sys");
     addSound(key, mc,
              sounds ? sounds->createRelativeSound({soundKey, GlobalParametrs::AUDIO_G_LEVEL_SOUNDS}) : nullptr);
 }

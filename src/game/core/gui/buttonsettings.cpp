@@ -9,7 +9,7 @@ static constexpr double restAlpha = 0.4;
 static constexpr double hoverTime = 8 / 30.0;
 
 ButtonSettings::ButtonSettings() : PanelButton("settings_icon") {
-    GlobalParametrs::level->getPanelGUI().add(this);
+    level().panelGUI->add(this);
     name = "button_settings";
     x = placeX;
     icon->alpha = restAlpha;
@@ -17,7 +17,7 @@ ButtonSettings::ButtonSettings() : PanelButton("settings_icon") {
         touch->signals.addSignalListener(
             signal, [this, alpha = alpha] { startTween(icon, hoverTime, {.alpha = alpha, .style = ease::out}); });
     signals.addSignalListener("click", [] {
-        auto& level = GlobalParametrs::level->getSignals();
-        if (level.getState("gameplay_phase") == "game") level.dispatchSignal("show_settings_menu");
+        auto& signals = level().signals;
+        if (signals.getState("gameplay_phase") == "game") signals.dispatchSignal("show_settings_menu");
     });
 }

@@ -1,7 +1,7 @@
 #include "game/core/gui/closeup.h"
 
+#include "game/core/actors/area.h"
 #include "game/core/level.h"
-#include "game/tools/area.h"
 
 static constexpr double moveTime = 0.6;
 static constexpr double shadeWidth = 3840, shadeHeight = 2160;
@@ -18,7 +18,7 @@ CloseUp::CloseUp(stage::Container* layer, const Look& look) : look_(look) {
     shade->centrePivot();
     shade->alpha = look_.shadeAlpha;
     auto* beside = Area::createRectArea(this, shadeWidth, shadeHeight, 0, 0, "exit_minigame",
-                                        [this] { GlobalParametrs::level->getOwner().play(hide()); });
+                                        [this] { level().owner.play(hide()); });
     beside->setCheckEnableFunction([this] { return is("show"); });
 }
 

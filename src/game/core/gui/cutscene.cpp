@@ -11,12 +11,11 @@ static constexpr const char* soundGroups[] = {GlobalParametrs::AUDIO_G_CUTSCENE_
                                               GlobalParametrs::AUDIO_G_CUTSCENE_SOUNDS};
 
 static double& groupVolume(const char* group) {
-    return GlobalParametrs::level->getSoundManager().getSoundGroup(group)->volume;
+    return level().soundManager->getSoundGroup(group)->volume;
 }
 
 static void fadeSounds(double volume) {
-    for (const char* group : soundGroups)
-        GlobalParametrs::level->getOwner().tween(fadeTime).to(groupVolume(group), volume).style(ease::out);
+    for (const char* group : soundGroups) level().owner.tween(fadeTime).to(groupVolume(group), volume).style(ease::out);
 }
 
 CutsceneBase::CutsceneBase(stage::Container* layer)
@@ -49,8 +48,7 @@ void CutsceneBase::skip() {
 void CutsceneBase::hide() {
     layerGui->touchable = false;
     fadeSounds(0);
-    startTween(GlobalParametrs::level->getBlackOver(), fadeTime, {.alpha = 1, .style = ease::out},
-               [this] { playComplete(); });
+    startTween(level().screenBlackOver, fadeTime, {.alpha = 1, .style = ease::out}, [this] { playComplete(); });
 }
 
 void CutsceneBase::playComplete() {

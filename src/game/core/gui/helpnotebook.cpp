@@ -15,9 +15,9 @@ static constexpr const char* atlas = "texture_atlas_notebook";
 static constexpr stage::Point magnifierPlace{-145, -255};
 
 HelpNotebook::HelpNotebook()
-    : layerButton(GlobalParametrs::level->getPanelGUI().add(make<stage::Container>())),
+    : layerButton(level().panelGUI->add(make<stage::Container>())),
       button_(layerButton->add(make<HelpNotebookButton>())) {
-    GlobalParametrs::level->getNotebookLayer()->add(this);
+    level().layerNotebook->add(this);
     setPosition(place);
     layerButton->x = buttonX;
     button_->name = "button_notebook";

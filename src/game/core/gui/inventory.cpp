@@ -68,12 +68,12 @@ ClassicItem* ClassicItem::create(const std::string& key, const ClassicItemData& 
 
 ClassicItem::ClassicItem(std::string itemKey, const ClassicItemData& data)
     : key(std::move(itemKey)),
-      inventory_(GlobalParametrs::level->getInventory()),
+      inventory_(*level().inventory),
       icon_(inventory_.layerIcons_->add(make<stage::Container>())) {
     icon_->name = "item_" + key;
     const std::string picture = "inventory_items/" + (data.iconImageName.empty() ? key : data.iconImageName);
     const auto centred = [](const std::string& name) {
-        auto* image = GlobalParametrs::level->getAssetsManager().getSysImage(name);
+        auto* image = level().assetsManager.getSysImage(name);
         image->centrePivot();
         return image;
     };
@@ -178,7 +178,7 @@ void ClassicItem::onIconClick() {
     for (const auto* other : inventory_.layerWindows_->children()) {
         if (!other->visible) continue;
         const bool closing = !other->touchable;
-        if (closing) GlobalParametrs::level->setTimer([this] { onIconClick(); }, windowRetryTime);
+        if (closing) level().setTimer([this] { onIconClick(); }, windowRetryTime);
         return;
     }
     window_->show();

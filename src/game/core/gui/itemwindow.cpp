@@ -22,7 +22,7 @@ ItemWindow::ItemWindow(stage::DisplayObject* content) {
     auto* shade = add(make<stage::Quad>(2 * stage::designWidth, 2 * stage::designHeight, 0));
     shade->centrePivot();
     shade->alpha = shadeAlpha;
-    auto* circle = add(GlobalParametrs::level->getAssetsManager().getSysImage("icon_bg_full"));
+    auto* circle = add(level().assetsManager.getSysImage("icon_bg_full"));
     circle->centrePivot();
     add(content);
 

@@ -12,7 +12,7 @@ LevelSecret::LevelSecret(const std::string& secretName, double width, double hei
     mcActivateSplash_ = add(getGafMovieClip("gaf_bonus_splash"));
     mcActivateSplash_->setPivot(splashPivot.x, splashPivot.y);
     mcActivateSplash_->visible = false;
-    GlobalParametrs::level->addForUpdate([this] { check(); });
+    level().addForUpdate([this] { check(); });
 }
 
 void LevelSecret::setEnable(bool enable) {
@@ -33,7 +33,7 @@ void LevelSecret::activate() {
     if (isActivate_) return;
     isActivate_ = true;
     setEnable(false);
-    GlobalParametrs::level->getSignals().dispatchSignal("secret_unlock", name);
+    level().signals.dispatchSignal("secret_unlock", name);
     signals.dispatchSignal("unlock");
     playSound("sys_bonus_item_activate");
     if (!isShowActivateSplash) {
@@ -42,7 +42,7 @@ void LevelSecret::activate() {
     }
     mcActivateSplash_->visible = true;
     mcActivateSplash_->playFrom(1);
-    GlobalParametrs::level->setOnGafMcFrame(mcActivateSplash_, mcActivateSplash_->totalFrames() - 1, [this] {
+    level().setOnGafMcFrame(mcActivateSplash_, mcActivateSplash_->totalFrames() - 1, [this] {
         mcActivateSplash_->stop();
         visible = false;
     });

@@ -27,7 +27,7 @@ static double perTick(const char* secondsKey, double defaultSeconds) {
 }
 
 Magnifier::Magnifier(stage::Container* layer, double x, double y, const std::vector<EraseArea*>& areas)
-    : audioListener(make<AudioListener>(GlobalParametrs::level->getSoundManager(), "notebook_magnifier")),
+    : audioListener(make<AudioListener>(*level().soundManager, "notebook_magnifier")),
       usePerTick_(perTick("magnifierWorkTime", defaultWorkTime)),
       chargePerTick_(perTick("magnifierChargeTime", defaultChargeTime)) {
     layer->add(this);
@@ -50,10 +50,10 @@ Magnifier::Magnifier(stage::Container* layer, double x, double y, const std::vec
     mcActivate_ = addClip("gaf_magnifier_new_active", activatePlace);
 
     soundWork_ = SingleSound::create(
-        GlobalParametrs::level->getSoundManager(),
+        *level().soundManager,
         {.key = "sys_magnifier_work_loop", .group = GlobalParametrs::AUDIO_G_LEVEL_SOUNDS, .volume = 0},
         SoundPlayData{.loops = -1});
-    GlobalParametrs::level->addForUpdate([this] { update(); });
+    level().addForUpdate([this] { update(); });
     setPower(sysSetting("isMagnifierChargetAtStart", false) ? maxPower : 0);
 }
 
@@ -103,7 +103,7 @@ void Magnifier::startWork() {
     signals.setState("state", "work");
     mcActivate_->backwards = false;
     mcActivate_->playFrom(1);
-    GlobalParametrs::level->getCursor().hide();
+    level().cursor->hide();
     audioListener->enable = true;
     playSound("sys_magnifier_activate");
     for (EraseArea* area : eraseAreas_) area->alpha = 0;
@@ -115,16 +115,16 @@ void Magnifier::endWork() {
     signals.setState("state", "ending_work");
     mcActivate_->backwards = true;
     mcActivate_->play();
-    GlobalParametrs::level->getCursor().show();
+    level().cursor->show();
     audioListener->enable = false;
     playSound("sys_magnifier_deactivate");
     fadeWork(0);
-    GlobalParametrs::level->setTimer([this] { signals.setState("state", "waiting_work"); }, fadeTime * 1000);
+    level().setTimer([this] { signals.setState("state", "waiting_work"); }, fadeTime * 1000);
 }
 
 /// What is seen under the lens, and the sound of its work.
 void Magnifier::fadeWork(double strength) {
-    GlobalParametrs::level->getOwner().tween(fadeTime).to(soundWork_->volume, strength).style(ease::out);
+    level().owner.tween(fadeTime).to(soundWork_->volume, strength).style(ease::out);
     for (EraseArea* area : eraseAreas_) startTween(area, fadeTime, {.alpha = strength, .style = ease::out});
 }
 
@@ -132,7 +132,7 @@ void Magnifier::update() {
     if (!working()) setPower(power_ + chargePerTick_);
     if (!isEnable_) return;
     if (working()) {
-        setPosition(parent()->fromRoot(GlobalParametrs::level->getMouse()) - touchShift_);
+        setPosition(parent()->fromRoot(level().mouse) - touchShift_);
         if (position() != lastPosition_) setPower(power_ - usePerTick_);
         lastPosition_ = position();
     }

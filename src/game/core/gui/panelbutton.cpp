@@ -10,7 +10,7 @@ static constexpr double pressedScale = 0.9;
 static constexpr double pressTime = 4 / 30.0;  // and as long again back
 
 PanelButton::PanelButton(const std::string& iconName)
-    : icon(add(GlobalParametrs::level->getAssetsManager().getSysImage(iconName))), touch(make<TouchableObject>(icon)) {
+    : icon(add(level().assetsManager.getSysImage(iconName))), touch(make<TouchableObject>(icon)) {
     icon->centrePivot();
     touch->setCursorMouseOver("hand");
     touch->signals.addSignalListener("mouse_click", [this] { click(); });

@@ -14,13 +14,13 @@ PanelGUI::PanelGUI(stage::Container* layer) {
 }
 
 void PanelGUI::init() {
-    imgBonus_ = add(GlobalParametrs::level->getAssetsManager().getSysImage("bonus_icon"));
+    imgBonus_ = add(level().assetsManager.getSysImage("bonus_icon"));
     imgBonus_->centrePivot();
     imgBonus_->visible = imgBonus_->touchable = false;
 }
 
 void PanelGUI::showSecretUnlockAnim(const std::string&) {
-    GlobalParametrs::level->getOwner().play(flyBonus());
+    level().owner.play(flyBonus());
 }
 
 /// The bonus falls into view and leaves into the settings button, behind which the menu keeps it.

@@ -19,10 +19,10 @@ static const MuteKey muteKeys[] = {
     {'C', {GlobalParametrs::AUDIO_G_GAME}},
 };
 
-CheatManager::CheatManager(IBasicLevel& level) : level_(level) {
+CheatManager::CheatManager(BasicLevel& level) : level_(level) {
     signals.setState("state", "off");
-    level.getSignals().addSignalListener("key_down", [this](const stage::KeyEvent& key) { takeKey(key); });
-    level.getSignals().addSignalListener("level_start", [this](const LevelData& data) {
+    level.signals.addSignalListener("key_down", [this](const stage::KeyEvent& key) { takeKey(key); });
+    level.signals.addSignalListener("level_start", [this](const LevelData& data) {
         if (data.cheatsActivate) signals.setState("state", "on");
     });
 }
@@ -32,16 +32,16 @@ void CheatManager::takeKey(const stage::KeyEvent& key) {
     for (const MuteKey& muteKey : muteKeys)
         if (muteKey.keyCode == key.keyCode)
             for (const char* name : muteKey.groups) {
-                SoundGroup* group = level_.getSoundManager().getSoundGroup(name);
+                SoundGroup* group = level_.soundManager->getSoundGroup(name);
                 group->mute = !group->mute;
             }
     // A host has this key for itself.
-    if (key.keyCode == statisticsKey && level_.getLevelData().runType == "solo") toggleStatistics(level_.getOwner());
+    if (key.keyCode == statisticsKey && level_.levelData.runType == "solo") toggleStatistics(level_.owner);
     signals.dispatchSignal("cheat_key_down", key);
 }
 
 void CheatManager::takeLetter(int letter) {
-    if (!level_.getLevelData().cheatsAvaiable) return;
+    if (!level_.levelData.cheatsAvaiable) return;
     lettersTyped_ = letter == activateSequence[lettersTyped_] ? lettersTyped_ + 1 : 0;
     if (lettersTyped_ < activateSequence.size()) return;
     signals.setState("state", "on");

@@ -5,13 +5,13 @@
 
 #include <string>
 
-class IBasicLevel;
+class BasicLevel;
 
 /// The level's debug mode. Where the configuration allows it, typing a word switches it on; from then on T shows the
 /// statistics, Z, X and C silence music, sounds and all, and each key goes out as "cheat_key_down".
 class CheatManager {
 public:
-    explicit CheatManager(IBasicLevel& level);
+    explicit CheatManager(BasicLevel& level);
 
     /// State "state": "off" or "on". Signals: "activate", "cheat_key_down" with the stage::KeyEvent.
     SignalsManager signals;
@@ -20,6 +20,6 @@ private:
     void takeKey(const stage::KeyEvent& key);
     void takeLetter(int letter);
 
-    IBasicLevel& level_;
+    BasicLevel& level_;
     std::size_t lettersTyped_ = 0;
 };

@@ -64,7 +64,7 @@ void Cursor::setCursor(const std::string& name) {
     if (name == name_) return;
     name_ = name;
     if (hidden_) return;
-    setPosition(GlobalParametrs::level->getMouse());
+    setPosition(level().mouse);
     const int frame = current_ ? current_->currentFrame() : 0;
     if (current_) current_->visible = false;
 

@@ -5,13 +5,9 @@
 
 #include <algorithm>
 
-static IBasicLevel& level() {
-    return *GlobalParametrs::level;
-}
-
 TouchableObject::TouchableObject(stage::DisplayObject* target) : target_(target) {
     signals.setState("mouse_state", "out");
-    level().getTouchManager().addTouchableObject(this);
+    level().touchManager->addTouchableObject(this);
     target->onTouch([this, listening = listening_](const stage::Touch& touch) {
         if (*listening) takeTouch(touch);
     });
@@ -19,16 +15,16 @@ TouchableObject::TouchableObject(stage::DisplayObject* target) : target_(target)
 
 void TouchableObject::destroy() {
     if (!target_) return;
-    level().getTouchManager().removeTouchableObject(this);
+    level().touchManager->removeTouchableObject(this);
     *listening_ = false;
     target_ = nullptr;
     signals.removeAllSignalListeners();
-    level().getOwner().release(this);
+    level().owner.release(this);
 }
 
 void TouchableObject::setCursorMouseOver(const std::string& name) {
     cursorMouseOver_ = name;
-    if (isMouseOver()) level().getCursor().setCursor(name);
+    if (isMouseOver()) level().cursor->setCursor(name);
 }
 
 void TouchableObject::takeTouch(const stage::Touch& touch) {
@@ -42,7 +38,7 @@ void TouchableObject::takeTouch(const stage::Touch& touch) {
 
 void TouchableObject::switchMouseState(const std::string& state) {
     signals.setState("mouse_state", state);
-    if (state == "over") level().getCursor().setCursor(cursorMouseOver_);
+    if (state == "over") level().cursor->setCursor(cursorMouseOver_);
     signals.dispatchSignal("mouse_" + state);
 }
 
@@ -55,12 +51,12 @@ void TouchManager::removeTouchableObject(TouchableObject* object) {
     if (object != active_) return;
     active_ = nullptr;
     object->switchMouseState("out");
-    level().getCursor().setCursor("default");
+    level().cursor->setCursor("default");
 }
 
 void TouchManager::update() {
-    auto* root = level().getRoot();
-    hover_ = root->hitTest(root->fromRoot(level().getMouse()));
+    auto* root = level().root;
+    hover_ = root->hitTest(root->fromRoot(level().mouse));
     const auto found = std::find_if(objects_.rbegin(), objects_.rend(), [this](const TouchableObject* object) {
         return hover_ && object->target_ == hover_;
     });
@@ -72,7 +68,7 @@ void TouchManager::update() {
     if (now)
         now->switchMouseState("over");
     else
-        level().getCursor().setCursor("default");
+        level().cursor->setCursor("default");
 }
 
 TouchableObject* setTouchEvents(stage::DisplayObject* object, const TouchEvents& events) {

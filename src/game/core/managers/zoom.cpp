@@ -12,7 +12,7 @@ static constexpr stage::Point screenCentre{stage::designWidth / 2, stage::design
 
 Zoom::Zoom(stage::Container* container) : container_(container) {
     auto& stage = stage::Stage::current();
-    const auto& owner = GlobalParametrs::level->getOwner();
+    const auto& owner = level().owner;
     if (stage.touchScreen) {
         maxScale += touchScreenBonus;
         stage.onTouch.add(owner, [this](const stage::Touch&) { takePinch(); });
@@ -32,10 +32,10 @@ void Zoom::takePinch() {
 }
 
 void Zoom::onZoom(double delta) {
-    auto& signals = GlobalParametrs::level->getSignals();
+    auto& signals = level().signals;
     if (signals.getState("gameplay_phase") != "game") return;
     if (delta > 0 && state_ == State::out) {
-        const auto* hero = GlobalParametrs::level->getHeroSprite();
+        const auto* hero = level().heroSprite;
         if (!hero || !hero->parent() || hero->root() != container_->root()) return;
         state_ = State::goingIn;
         zoomTo(maxScale, hero->parent()->to(*container_, hero->position()), State::in);

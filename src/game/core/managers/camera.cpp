@@ -1,4 +1,4 @@
-#include "game/tools/camera.h"
+#include "game/core/managers/camera.h"
 
 #include "game/core/level.h"
 
@@ -35,7 +35,7 @@ void Camera::setPosition(double x, double y) {
 
 void Camera::move(double x, double y, double speed, std::function<void()> onComplete, stage::Ease transition) {
     move_.stop();
-    move_ = GlobalParametrs::level->getOwner().tween(distance(position_, {x, y}) / speed);
+    move_ = level().owner.tween(distance(position_, {x, y}) / speed);
     move_.to(stage::property<&Camera::getX, &Camera::setX>(*this), x)
         .to(stage::property<&Camera::getY, &Camera::setY>(*this), y)
         .style(transition)

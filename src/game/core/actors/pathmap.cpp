@@ -1,4 +1,4 @@
-#include "game/tools/pathmap.h"
+#include "game/core/actors/pathmap.h"
 
 #include "stage/log.h"
 

@@ -1,4 +1,4 @@
-#include "game/tools/parallax.h"
+#include "game/core/managers/parallax.h"
 
 #include "game/core/level.h"
 
@@ -36,8 +36,8 @@ void Parallax::update() {
 }
 
 stage::TweenRef Parallax::tween(double x, double y, double seconds) {
-    return GlobalParametrs::level->getOwner()
-        .tween(seconds)
+    return level()
+        .owner.tween(seconds)
         .to(stage::property<&Parallax::getX, &Parallax::setX>(*this), x)
         .to(stage::property<&Parallax::getY, &Parallax::setY>(*this), y);
 }

@@ -1,4 +1,4 @@
-#include "game/tools/area.h"
+#include "game/core/actors/area.h"
 
 #include "game/core/level.h"
 #include "game/core/managers/touchmanager.h"
@@ -45,7 +45,7 @@ void ActiveArea::addActiveAreaIcon(double /*width*/, double height, double x, do
 }
 
 bool ActiveArea::resetActiveArea() {
-    for (stage::Clip* icon : icons_) GlobalParametrs::level->getOwner().release(icon);
+    for (stage::Clip* icon : icons_) level().owner.release(icon);
     icons_.clear();
     if (!activeAreaIndication_ || !marker().key) return false;
     activeAreaIndication_->visible = enable_;
@@ -66,7 +66,7 @@ void ActiveArea::fadeActiveArea() {
 Area::Area(stage::Container* layer, double x, double y, bool showActiveIndication) : ActiveArea(showActiveIndication) {
     layer->add(this);
     setPosition(x, y);
-    GlobalParametrs::level->addForUpdate([this] { update(); });
+    level().addForUpdate([this] { update(); });
 }
 
 Area* Area::createRectArea(stage::Container* layer, double width, double height, double x, double y,
@@ -80,7 +80,7 @@ Area* Area::createRectArea(stage::Container* layer, double width, double height,
 
 void Area::addAreaRect(double width, double height, double x, double y, const std::string& name) {
     addActiveArea(width, height, x, y);
-    const bool onPress = GlobalParametrs::level->areasActOnPress();
+    const bool onPress = level().areasActOnPress();
     const double margin = !stage::Stage::current().touchScreen ? 0 : onPress ? fingerMarginOnPress : fingerMargin;
     auto* quad = add(make<stage::Quad>(width + margin, height + margin));
     quad->centrePivot();
@@ -101,7 +101,7 @@ void Area::removeAreaRect(const std::string& name) {
     const auto rect = std::find_if(areas_.begin(), areas_.end(), [&](const Rect& r) { return r.name == name; });
     if (name.empty() || rect == areas_.end()) return;
     rect->touch->destroy();
-    GlobalParametrs::level->getOwner().release(rect->quad);
+    level().owner.release(rect->quad);
     areas_.erase(rect);
     rebuildMarkers();
 }

@@ -1,7 +1,7 @@
 #pragma once
 
+#include "game/core/actors/area.h"
 #include "game/core/actors/movement.h"
-#include "game/tools/area.h"
 
 #include <string_view>
 #include <vector>

@@ -1,4 +1,4 @@
-#include "game/tools/movearea.h"
+#include "game/core/actors/movearea.h"
 
 #include "game/core/level.h"
 
@@ -38,7 +38,7 @@ void MoveArea::send(Point tap) {
         if (walker.move->awaited()) continue;
         const Point target = seenBy(*walker.move, tap);
         if (std::abs(target.x - walker.move->getObject()->x) < leastDistance) continue;
-        walker.move->to(target.x, walker.alongArea ? y : target.y, walker.data);
+        walker.move->to({target.x, walker.alongArea ? y : target.y}, walker.data);
     }
 }
 
@@ -46,7 +46,7 @@ void MoveArea::update() {
     Area::update();
     if (!getEnable()) return;
     for (const Walker& walker : objects_) {
-        const Point pointer = seenBy(*walker.move, GlobalParametrs::level->getMouse());
+        const Point pointer = seenBy(*walker.move, level().mouse);
         setCursor(walker.move->getObject()->x >= pointer.x ? "walk_left" : "walk_right");
     }
 }

@@ -1,4 +1,4 @@
-#include "game/tools/simplelift.h"
+#include "game/core/actors/simplelift.h"
 
 #include <algorithm>
 

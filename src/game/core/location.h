@@ -1,0 +1,130 @@
+#pragma once
+
+#include "game/core/scenething.h"
+#include "stage/clip.h"
+#include "stage/geometry.h"
+#include "stage/story.h"
+
+#include <functional>
+#include <limits>
+#include <map>
+#include <string>
+#include <type_traits>
+#include <vector>
+
+class ActorStepsSurface;
+class Area;
+class Hero;
+class LayersManager;
+class MoveArea;
+class PathMap;
+struct MoveData;
+class RandomSoundsSequence;
+class SingleSound;
+class SoundsDefinition;
+
+inline constexpr double anywhere = std::numeric_limits<double>::infinity();
+
+/// Where the hero can do something once he's near enough. The area around it takes the tap.
+struct ActionSpot {
+    const char* name;
+    double width, height;
+    stage::Point at;
+    double reach = anywhere;
+    const char* cursor = "hand";
+};
+
+struct LocationSounds {
+    std::string sounds{};  ///< a file of scene sounds
+    std::string music{};   ///< an object in any of these files
+};
+
+/// A place of the level: the things that are seen there and the areas that can be tapped. The level itself is one,
+/// which is always shown. A level of several places derives a class for each from this:
+///
+///     struct Coast : Location {
+///         Coast() : Location("coast", {"coast_sounds", "level10_background_1"}) {
+///             addThings(scene::coast);
+///             addAction(scene::boat, &Coast::takeBoat);
+///         }
+///         stage::Story takeBoat();
+///     };
+///
+/// Each has a part of its own in every layer, so what the story hides or stops there stays so, whatever is shown.
+class Location {
+public:
+    /// Made by the running level, and hidden until it's shown.
+    explicit Location(std::string name, const LocationSounds& heard = {});
+    virtual ~Location() = default;
+    Location(const Location&) = delete;
+
+    const std::string name;
+
+    /// Shows this place instead of the one before it, with its sounds, steps and music. The hero comes by himself.
+    void enter();
+    void show();
+    void hide();
+    bool here() const { return here_; }
+
+    /// The place's part of one of the level's layers.
+    stage::Container* layer(const std::string& key);
+
+    /// Puts each thing on top of its layer. They take no touches.
+    void addThings(const std::vector<SceneThing>& things);
+    stage::DisplayObject* thing(const std::string& name) const;
+    stage::Clip* clip(const std::string& name) const;
+    /// Shows a clip from its first frame.
+    stage::Clip* start(const std::string& name) const;
+
+    /// The clip shows what the hero does, in his place, until he comes back.
+    stage::Clip* cutTo(const std::string& clipName);
+    void cutBack(stage::Clip* clip);
+
+    /// The area alone, for a wait: co_await lift->tapped().
+    Area* addSpot(const ActionSpot& spot);
+    /// A tap there begins the action if the hero is free and near and the condition holds. Otherwise the tap goes to
+    /// what lies below. The action is a story of the place's class, or anything that returns one.
+    template <class Action>
+    Area* addAction(const ActionSpot& spot, Action action, std::function<bool()> condition = nullptr) {
+        return addActionArea(spot, storyOf(std::move(action)), std::move(condition));
+    }
+    /// A floor: while the hero is free and the condition holds, a tap there sends him along the way.
+    MoveArea* addFloor(const std::vector<stage::Rect>& floor, const PathMap& way,
+                       std::function<bool()> condition = nullptr);
+
+protected:
+    /// The level itself.
+    Location(std::string name, LayersManager& layers, Hero* const& hero);
+
+    static void play(stage::Story story);
+    stage::Wait walkTo(stage::Point target);
+    /// With his feet on the way, as far as it leads.
+    stage::Wait walkTo(stage::Point target, const PathMap& way);
+    MoveData heroOn(const PathMap& way) const;
+
+    Hero* const& hero;  ///< null until the level has one
+
+private:
+    template <class Place>
+    std::function<stage::Story()> storyOf(stage::Story (Place::*story)()) {
+        return [this, story] { return (static_cast<Place*>(this)->*story)(); };
+    }
+    template <class F>
+    requires std::is_invocable_r_v<stage::Story, F&>
+    static std::function<stage::Story()> storyOf(F story) { return story; }
+
+    Area* addActionArea(const ActionSpot& spot, std::function<stage::Story()> action, std::function<bool()> condition);
+    void addStanding(stage::DisplayObject* object, stage::Container* layer, double foot);
+
+    LayersManager& layers_;
+    const bool everywhere_;
+    bool here_;
+    std::map<std::string, stage::Container*> parts_;  ///< by layer
+    std::vector<stage::Container*> standing_;         ///< what the actors pass before and behind, each in its own
+    std::map<std::string, stage::DisplayObject*> things_;
+
+    SoundsDefinition* sounds_ = nullptr;
+    SingleSound* music_ = nullptr;
+    std::vector<RandomSoundsSequence*> ambience_;
+    std::vector<ActorStepsSurface*> surfaces_;
+};
