@@ -8,18 +8,11 @@ using stage::Point;
 namespace {
 
 // 1 - 2 - 3 - 4 on the floor, 5 above 2 and 3, and 6 - 7 apart from all.
-const PathMap floorMap(R"({
-    "wayPoints": [{"id": 1, "x": 200, "y": 900}, {"id": 2, "x": 700, "y": 900}, {"id": 3, "x": 1200, "y": 900},
-                  {"id": 4, "x": 1700, "y": 900}, {"id": 5, "x": 950, "y": 760}, {"id": 6, "x": 100, "y": 300},
-                  {"id": 7, "x": 200, "y": 300}],
-    "edges": [{"wayPoint1": 1, "wayPoint2": 2}, {"wayPoint1": 2, "wayPoint2": 3}, {"wayPoint1": 3, "wayPoint2": 4},
-              {"wayPoint1": 2, "wayPoint2": 5}, {"wayPoint1": 5, "wayPoint2": 3}, {"wayPoint1": 6, "wayPoint2": 7}]})");
+const PathMap floorMap({{200, 900}, {700, 900}, {1200, 900}, {1700, 900}, {950, 760}, {100, 300}, {200, 300}},
+                       {{0, 1}, {1, 2}, {2, 3}, {1, 4}, {4, 2}, {5, 6}});
 
 TEST(PathMapTest, TheShortestWayLeadsOverTheEdgesBetweenTheNearestPoints) {
-    const PathMap bend(R"({
-        "wayPoints": [{"id": 0, "x": 0, "y": 0}, {"id": 1, "x": 900, "y": 0}, {"id": 2, "x": 900, "y": 200},
-                      {"id": 3, "x": 0, "y": 200}],
-        "edges": [{"wayPoint1": 0, "wayPoint2": 1}, {"wayPoint1": 2, "wayPoint2": 1}, {"wayPoint1": 2, "wayPoint2": 3}]})");
+    const PathMap bend({{0, 0}, {900, 0}, {900, 200}, {0, 200}}, {{0, 1}, {2, 1}, {2, 3}});
     const struct {
         const char* what;
         const PathMap& map;

@@ -13,6 +13,11 @@
 struct Scene : testing::Test {
     struct Game : BasicLevel {
         Game() : BasicLevel("level4") {}
+        using BasicLevel::addHero;
+        using BasicLevel::addLayers;
+        using BasicLevel::addParallax;
+        using BasicLevel::addRobo;
+        using BasicLevel::camera;
         using BasicLevel::createWatermark;
         using BasicLevel::layerLevel;
     };

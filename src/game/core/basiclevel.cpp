@@ -50,6 +50,7 @@ BasicLevel::BasicLevel(std::string levelName, LevelFiles files)
     layerLevel = layersManager.add("level", "zoom");
     auto* layerPreloader = layersManager.add("preloader");
     auto* layerGui = layersManager.add("gui", "game");
+    layersManager.add("close_ups", "gui");
     inventory = make<Inventory>(layerGui);
     layerNotebook = layerGui->add(make<stage::Container>());
     panelGUI = make<PanelGUI>(layerGui);
@@ -130,8 +131,10 @@ Actor* BasicLevel::addActor(Actor* actor, stage::Point at) {
 void BasicLevel::addHero(stage::Point at) {
     heroSprite = hero = addActor(make<Hero>(layerHero), at);
     hero->name = "hero";
-    hero->initSteps(GlobalParametrs::AUDIO_G_LEVEL_SOUNDS, audioListenerCamera,
-                    sceneSounds_.front()->createStepsSurfaces("hero"), true, layerHero);
+    hero->initSteps(GlobalParametrs::AUDIO_G_LEVEL_SOUNDS, audioListenerCamera, {}, true, layerHero);
+    for (const std::string& file : files_.sceneSounds)
+        if (auto* sounds = soundManager->getDefinition(file))
+            hero->getSteps()->addSurfaces(sounds->createStepsSurfaces("hero"));
 }
 
 Driada* BasicLevel::addDriada(stage::Point at) {

@@ -53,7 +53,7 @@ struct LocationSounds {
 /// Each has a part of its own in every layer, so what the story hides or stops there stays so, whatever is shown.
 class Location {
 public:
-    /// Made by the running level, and hidden until it's shown.
+    /// Made by the running level after the hero, and hidden until it's shown.
     explicit Location(std::string name, const LocationSounds& heard = {});
     virtual ~Location() = default;
     Location(const Location&) = delete;

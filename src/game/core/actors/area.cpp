@@ -7,8 +7,27 @@
 static constexpr double fadeTime = 0.5;
 static constexpr double iconAlpha = 0.85;
 static constexpr double iconRaise = 0.35;  // of the rectangle's height
-static constexpr double fingerMargin = 50;
-static constexpr double fingerMarginOnPress = 25;
+static constexpr double fingerMargin = 25;  // on each side
+static constexpr double fingerMarginOnPress = 12.5;
+
+/// A rectangle that also takes fingers that miss it by a little, where they don't hit another one.
+class Area::Quad : public stage::Quad {
+public:
+    Quad(double width, double height, double margin) : stage::Quad(width, height), margin_(margin) {}
+
+    stage::DisplayObject* hitTest(stage::Point own) override {
+        if (!takesTouchAt(own)) return nullptr;
+        if (ownBounds().contains(own)) return this;
+        if (margin_ == 0 || !stage::Stage::current().touchScreen) return nullptr;
+        const stage::Rect bounds = ownBounds();
+        const stage::Rect wide{bounds.x - margin_, bounds.y - margin_, bounds.width + 2 * margin_,
+                               bounds.height + 2 * margin_};
+        return wide.contains(own) && !level().touchManager->takes(toRoot(own)) ? this : nullptr;
+    }
+
+private:
+    const double margin_;
+};
 
 ActiveArea::Marker ActiveArea::marker() const {
     const auto is = [this](std::string_view kind) { return cursor_.starts_with(kind); };
@@ -81,12 +100,12 @@ Area* Area::createRectArea(stage::Container* layer, double width, double height,
 void Area::addAreaRect(double width, double height, double x, double y, const std::string& name) {
     addActiveArea(width, height, x, y);
     const bool onPress = level().areasActOnPress();
-    const double margin = !stage::Stage::current().touchScreen ? 0 : onPress ? fingerMarginOnPress : fingerMargin;
-    auto* quad = add(make<stage::Quad>(width + margin, height + margin));
+    auto* quad = add(make<Quad>(width, height, isFloor ? 0 : onPress ? fingerMarginOnPress : fingerMargin));
     quad->centrePivot();
     quad->setPosition(x, y);
     quad->alpha = 0;
     auto* touch = make<TouchableObject>(quad);
+    touch->yields = isFloor;
     touch->setCursorMouseOver(cursor_);
     touch->signals.addSignalListener(onPress ? "mouse_down" : "mouse_click",
                                      [this, quad](const stage::Touch& t) { click(quad, t); });

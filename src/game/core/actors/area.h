@@ -97,7 +97,10 @@ public:
 protected:
     virtual void update();
 
+    bool isFloor = false;  ///< what lies on it has the touches that a finger meant for that
+
 private:
+    class Quad;
     struct Rect {
         std::string name;
         stage::Quad* quad;

@@ -26,7 +26,6 @@ Hero* Hero::create(stage::Container* layer, double x, double y) {
 void Hero::initSteps(const std::string& audioGroup, AudioListener* listener,
                      const std::vector<ActorStepsSurface*>& surfaces, bool isAutoSurface,
                      const stage::Container* anchor) {
-    if (surfaces.empty()) return;
     if (steps_) level().owner.release(steps_);
     stepsAnchor_ = anchor;
     steps_ = make<ActorStepsController>(*level().soundManager, audioGroup, listener);

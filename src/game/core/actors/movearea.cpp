@@ -13,6 +13,7 @@ static Point seenBy(const ComponentMovement& move, Point p) {
 }
 
 MoveArea::MoveArea(stage::Container* layer, double x, double y) : Area(layer, x, y) {
+    isFloor = true;
     addOnClickListener([this](const AbstractAction& action) { send(action.touch.at); });
 }
 

@@ -4,7 +4,7 @@
 
 #include <algorithm>
 #include <limits>
-#include <nlohmann/json.hpp>
+#include <numeric>
 
 using stage::Point;
 
@@ -12,36 +12,25 @@ static bool holds(const std::vector<int>& list, int wayPoint) {
     return std::find(list.begin(), list.end(), wayPoint) != list.end();
 }
 
-PathMap::PathMap(std::string_view json) {
-    const auto connect = [this](int from, int to) {
-        auto& connections = wayPoints_[static_cast<std::size_t>(from)].connections;
-        if (!holds(connections, to)) connections.push_back(to);
-    };
-    try {
-        const auto data = nlohmann::json::parse(json);
-        for (const auto& w : data.at("wayPoints"))
-            wayPoints_.push_back({w.at("id").get<int>(), {w.at("x").get<double>(), w.at("y").get<double>()}});
-        const auto find = [this](int id) {
-            for (std::size_t i = 0; i < wayPoints_.size(); ++i)
-                if (wayPoints_[i].id == id) return static_cast<int>(i);
-            throw std::runtime_error(stage::text("an edge names way point ", id, ", which isn't there"));
-        };
-        for (const auto& edge : data.at("edges")) {
-            const int a = find(edge.at("wayPoint1").get<int>()), b = find(edge.at("wayPoint2").get<int>());
-            connect(a, b);
-            connect(b, a);
-        }
-    } catch (const std::exception& error) {
-        stage::report("path map", error.what());
+PathMap::PathMap(const std::vector<Point>& points, std::vector<std::vector<int>> ways) {
+    for (const Point& at : points) wayPoints_.push_back({at});
+    const int count = static_cast<int>(points.size());
+    if (ways.empty()) {
+        ways.emplace_back(count);
+        std::iota(ways.front().begin(), ways.front().end(), 0);
     }
+    for (const auto& way : ways)
+        for (std::size_t i = 1; i < way.size(); ++i) connect(way[i - 1], way[i]);
 }
 
-PathMap::PathMap(const std::vector<Point>& way) {
-    const int last = static_cast<int>(way.size()) - 1;
-    for (int i = 0; i <= last; ++i) {
-        wayPoints_.push_back({i, way[static_cast<std::size_t>(i)]});
-        if (i > 0) wayPoints_.back().connections.push_back(i - 1);
-        if (i < last) wayPoints_.back().connections.push_back(i + 1);
+void PathMap::connect(int a, int b) {
+    const int count = static_cast<int>(wayPoints_.size());
+    if (std::min(a, b) < 0 || std::max(a, b) >= count)
+        return stage::report("path map",
+                             stage::text("a way from ", a, " to ", b, ", but there are ", count, " points"));
+    for (const auto& [from, to] : {std::pair(a, b), {b, a}}) {
+        auto& connections = wayPoints_[static_cast<std::size_t>(from)].connections;
+        if (!holds(connections, to)) connections.push_back(to);
     }
 }
 

@@ -2,14 +2,12 @@
 
 #include "stage/geometry.h"
 
-#include <string_view>
 #include <vector>
 
 /// The ways of a walkable place: points joined by straight edges, all of which can be walked both ways.
 class PathMap {
 public:
     struct WayPoint {
-        int id;
         stage::Point at;
         std::vector<int> connections{};  ///< places in wayPoints()
     };
@@ -19,10 +17,9 @@ public:
         std::vector<int> wayPoints;
     };
 
-    /// {"wayPoints": [{"id", "x", "y"}...], "edges": [{"wayPoint1", "wayPoint2"}...]}
-    explicit PathMap(std::string_view json);
-    /// A single way from the first point to the last.
-    explicit PathMap(const std::vector<stage::Point>& way);
+    /// The ways lead from point to point, numbered from 0 as they are listed: {{0, 1, 2, 3}, {1, 4}}. Without any
+    /// there's a single one from the first to the last.
+    explicit PathMap(const std::vector<stage::Point>& points, std::vector<std::vector<int>> ways = {});
 
     const std::vector<WayPoint>& wayPoints() const { return wayPoints_; }
     Place getNearestPathPoint(stage::Point p) const;
@@ -35,6 +32,7 @@ public:
 private:
     struct Search;
 
+    void connect(int a, int b);
     stage::Point at(int wayPoint) const { return wayPoints_[static_cast<std::size_t>(wayPoint)].at; }
     int nearest(const std::vector<int>& wayPoints, stage::Point p) const;
     void search(Search& search, int wayPoint, double length) const;

@@ -46,6 +46,16 @@ TouchManager::TouchManager() {
     level().addForUpdate([this] { update(); });
 }
 
+bool TouchManager::takes(stage::Point onStage) const {
+    return std::ranges::any_of(objects_, [=](const TouchableObject* object) {
+        const auto* target = object->target_;
+        if (object->yields || !target->ownBounds().contains(target->fromRoot(onStage))) return false;
+        for (const stage::DisplayObject* o = target; o; o = o->parent())
+            if (!o->visible || !o->touchable) return false;
+        return target->root() == level().root->root();
+    });
+}
+
 void TouchManager::removeTouchableObject(TouchableObject* object) {
     std::erase(objects_, object);
     if (object != active_) return;

@@ -19,6 +19,8 @@ public:
 
     SignalsManager signals;
 
+    bool yields = false;  ///< it's only the ground for others
+
     stage::DisplayObject* target() const { return target_; }
     /// The cursor while the pointer is over the object.
     void setCursorMouseOver(const std::string& name);
@@ -43,6 +45,8 @@ public:
 
     TouchableObject* activeObject() const { return active_; }            ///< null when there's none
     stage::DisplayObject* currentHoverObject() const { return hover_; }  ///< what the pointer touches; null for nothing
+    /// Something there waits for touches, the ground aside.
+    bool takes(stage::Point onStage) const;
     void addTouchableObject(TouchableObject* object) { objects_.push_back(object); }
     void removeTouchableObject(TouchableObject* object);
 

@@ -13,10 +13,7 @@ static constexpr stage::Point screenCentre{stage::designWidth / 2, stage::design
 Zoom::Zoom(stage::Container* container) : container_(container) {
     auto& stage = stage::Stage::current();
     const auto& owner = level().owner;
-    if (stage.touchScreen) {
-        maxScale += touchScreenBonus;
-        stage.onTouch.add(owner, [this](const stage::Touch&) { takePinch(); });
-    }
+    stage.onTouch.add(owner, [this](const stage::Touch&) { takePinch(); });
     stage.onWheel.add(owner, [this](double steps) { onZoom(steps); });
 }
 
@@ -38,7 +35,8 @@ void Zoom::onZoom(double delta) {
         const auto* hero = level().heroSprite;
         if (!hero || !hero->parent() || hero->root() != container_->root()) return;
         state_ = State::goingIn;
-        zoomTo(maxScale, hero->parent()->to(*container_, hero->position()), State::in);
+        zoomTo(maxScale + (stage::Stage::current().touchScreen ? touchScreenBonus : 0),
+               hero->parent()->to(*container_, hero->position()), State::in);
         signals.dispatchSignal("zooming_in");
     } else if (delta < 0 && state_ == State::in) {
         leave();

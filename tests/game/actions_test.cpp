@@ -1,0 +1,123 @@
+#include "game/core/actors/hero.h"
+#include "game/core/actors/pathmap.h"
+#include "game/core/level.h"
+#include "game/core/managers/touchmanager.h"
+#include "scene.h"
+
+namespace {
+
+const PathMap way({{0, 900}, {1920, 900}});
+
+/// A hero, and what he may do, in an empty scene.
+struct ActionsTest : Scene {
+    ActionsTest() {
+        level.addLayers();
+        level.addHero({200, 840});
+        level.heroSpeed = 300;
+        level.signals.setState("gameplay_phase", "game");
+    }
+    stage::Story go(std::string what, double x) {
+        co_await level.hero->walk({x, 840}, {.speed = 300});
+        told += what + " ";
+    }
+    std::string told;
+};
+
+TEST_F(ActionsTest, AnActionWhoseWalkIsBrokenOffEndsAndTheNextOneBegins) {
+    level.act(go("never", 1700));
+    player.run(0.5);
+    EXPECT_FALSE(level.heroFree());
+    level.act(go("called", 900));
+    player.run(0.5);
+    level.hero->move.stop();
+    player.run(0.1);
+    EXPECT_FALSE(level.heroFree()) << "the next one has begun";
+    player.run(3);
+    EXPECT_EQ(told, "called ");
+    EXPECT_TRUE(level.heroFree());
+
+    level.act(go("never", 1700));
+    player.run(0.5);
+    level.hero->move.to({300, 840}, {.speed = 300});
+    player.run(0.05);
+    EXPECT_TRUE(level.heroFree());
+    player.run(3);
+    EXPECT_EQ(level.hero->x, 300);
+    EXPECT_EQ(told, "called ");
+}
+
+TEST_F(ActionsTest, AStoryThatsCutShortStopsTheWalkThatItWaitsFor) {
+    const auto opening = [&]() -> stage::Story {
+        co_await first(go("never", 1700), stage::seconds(1));
+        level.hero->setPosition(600, 840);
+    };
+    level.act(opening());
+    player.run(3);
+    EXPECT_EQ(level.hero->x, 600);
+    EXPECT_FALSE(level.hero->moving());
+    EXPECT_TRUE(level.heroFree());
+}
+
+TEST_F(ActionsTest, WhoPlaysAClipLastHasIt) {
+    addClip("gaf_dance", 60);
+    auto* dance = getGafMovieClip("gaf_dance");
+    const auto tell = [&](std::string who, int from, int to) -> stage::Story {
+        co_await played(dance, from, to);
+        told += stage::text(who, dance->currentFrame(), " ");
+    };
+    level.owner.play(tell("first", 1, 20));
+    player.run(0.2);
+    level.owner.play(tell("second", 5, 40));
+    player.run(3);
+    EXPECT_EQ(told, "first5 second40 ");
+
+    told.clear();
+    level.owner.play(shown(dance, 50));
+    player.run(0.1);
+    level.owner.play(shown(dance, 1));
+    player.run(0.6);
+    EXPECT_TRUE(dance->visible) << "the first to show it doesn't hide it from the second";
+    player.run(2);
+    EXPECT_FALSE(dance->visible);
+}
+
+TEST_F(ActionsTest, AFingerBesideTwoThingsMeansTheOneThatItReallyTouches) {
+    level.addFloor({{0, 700, 1920, 300}}, way);
+    for (const ActionSpot& spot : {ActionSpot{"bug", 80, 80, {900, 850}}, ActionSpot{"robot", 100, 100, {980, 850}}})
+        level.addAction(spot, [this, spot]() -> stage::Story {
+            told += std::string(spot.name) + " ";
+            co_return;
+        });
+    const auto tap = [&](double x) {
+        told.clear();
+        player.tap({x, 850});
+        player.run(0.1);
+        return told;
+    };
+    player.run(0.1);
+    EXPECT_EQ(tap(925), "bug ");
+    EXPECT_EQ(tap(1045), "") << "a mouse hits exactly";
+    stage.touchScreen = true;
+    EXPECT_EQ(tap(925), "bug ") << "under the robot's margin";
+    EXPECT_EQ(tap(935), "robot ");
+    EXPECT_EQ(tap(1045), "robot ") << "before the floor";
+    EXPECT_EQ(tap(1060), "");
+}
+
+TEST_F(ActionsTest, ASoundMayBeForgottenOrKeptAfterItsEnd) {
+    auto click = std::make_shared<stage::Sound>();
+    click->length = 4410;
+    click->samples.resize(8820);
+    click->ready = click->length;
+    level.assetsManager.addAsset("click", {.sound = click});
+    const PlayedSound sound = playSound("click");
+    player.run(0.05);
+    EXPECT_TRUE(sound.playing());
+    player.run(0.5);
+    EXPECT_FALSE(sound.playing());
+    sound.stop();
+    silence(sound);
+    player.run(0.5);
+}
+
+}  // namespace
