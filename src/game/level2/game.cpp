@@ -76,6 +76,7 @@ void Game::addUpperRoom(const scene::UpperRoom& room, int gate) {
     addLift(room.liftAbove, up, below, "transfer_left");
 
     auto* pipes = make<MinigameN>(room.pipes, thing(room.glow));
+    pipes->name = std::string(room.console.name) + "_pipes";
     addAction(
         room.console, [this, pipes, gate] { return mend(*pipes, gate); }, [this, &room] { return above == &room; });
 }
