@@ -221,14 +221,18 @@ Story AssetsManager::load(AssetDescriptor file, std::shared_ptr<const Archive> a
             co_await turnToUpload();
             texture = decoded.picture.next();
         }
-        if (file.type == "Texture")
+        if (file.type == "Texture") {
             addAsset(file.name, {.texture = std::move(texture)});
-        else
-            addAsset(file.name, {.textureAtlas = std::make_shared<TextureAtlas>(texture, decoded.xml, decoded.name)});
+        } else {
+            const auto atlas = std::make_shared<TextureAtlas>(texture, decoded.xml, decoded.name);
+            if (!atlas->whole()) failed_.push_back(file.path);
+            addAsset(file.name, {.textureAtlas = atlas});
+        }
     }
     if (const auto& timelines = decoded.timelines) {
         do co_await turnToUpload();
         while (!timelines->uploadNext());
+        if (!timelines->whole()) failed_.push_back(file.path);
         addAsset("gaf_bundle_" + file.name, {.gafBundle = timelines});
         for (const auto& timeline : timelines->timelines())
             addAsset("gaf_" + timeline->id, {.gafBundle = timelines, .gafTimeline = timeline.get()});

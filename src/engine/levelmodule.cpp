@@ -6,11 +6,14 @@
 
 #include <algorithm>
 
+static constexpr const char* commonGround = "game";  // the library that comes with the first level
+
 std::unique_ptr<LevelModule> LevelModule::open(const std::string& levelName) {
     if (std::find(levelsList.begin(), levelsList.end(), levelName) == levelsList.end()) {
         stage::report("level", "there's no level \"" + levelName + "\"");
         return nullptr;
     }
+    if (stage::Module::exists(commonGround) && !stage::Module::isWhole(commonGround)) return nullptr;
     return open(stage::Module::open(levelName));
 }
 

@@ -92,22 +92,25 @@ std::unique_ptr<TimelineBundle> TimelineBundle::read(std::shared_ptr<const Bytes
         if (kind == ".png") {
             auto png = archive->read(entry);
             auto xml = archive->read(stem + ".xml");
+            bundle->whole_ = bundle->whole_ && png && xml;
             if (!png || !xml) continue;
             bundle->sheets_.push_back({name + ": " + stem, Upload(), std::move(*xml)});
             pictures.push_back(
                 std::async(std::launch::async, [png = std::move(*png), place] { return Upload(readPng(png, place)); }));
         } else if (kind == ".json") {
             const auto json = archive->read(entry);
+            bundle->whole_ = bundle->whole_ && json;
             if (!json) continue;
             try {
                 bundle->timelines_.push_back(readTimeline(Json::parse(*json), stem));
             } catch (const std::exception& error) {
                 report("file", text(place, ": ", error.what()));
+                bundle->whole_ = false;
             }
         }
     }
     for (std::size_t i = 0; i < pictures.size(); ++i) bundle->sheets_[i].picture = pictures[i].get();
-    std::erase_if(bundle->sheets_, [](const Sheet& sheet) { return !sheet.picture; });
+    if (std::erase_if(bundle->sheets_, [](const Sheet& sheet) { return !sheet.picture; })) bundle->whole_ = false;
     return bundle;
 }
 
@@ -122,6 +125,7 @@ bool TimelineBundle::uploadNext() {
         auto texture = sheet.picture.next();
         if (!texture) return false;
         atlases_.push_back(std::make_unique<TextureAtlas>(std::move(texture), sheet.xml, sheet.name));
+        whole_ = whole_ && atlases_.back()->whole();
         sheets_.erase(sheets_.begin());
         if (!sheets_.empty()) return false;
     }

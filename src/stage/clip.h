@@ -62,6 +62,8 @@ public:
     void upload();
     /// The same for one piece; true when it was the last.
     bool uploadNext();
+    /// False when a part of it was damaged, which the log tells. Certain after the upload.
+    bool whole() const { return whole_; }
     /// Frees the pictures at once; clips of it draw nothing from then on.
     void free();
 
@@ -77,6 +79,7 @@ private:
     std::vector<Sheet> sheets_;  ///< until the upload
     std::vector<std::unique_ptr<TextureAtlas>> atlases_;
     std::vector<std::unique_ptr<Timeline>> timelines_;
+    bool whole_ = true;
 };
 
 /// Plays a timeline. It stands on frame 1 until it's played, and shows every frame in turn whatever the machine's

@@ -235,10 +235,12 @@ private:
     std::vector<Piece> pieces_;
 };
 
+enum class Lettering { plain, story };
+
 /// One line or several lines of text.
 class TextField : public DisplayObject {
 public:
-    TextField(std::string text, double size, std::uint32_t color = 0xFFFFFF);
+    TextField(std::string text, double size, std::uint32_t color = 0xFFFFFF, Lettering lettering = Lettering::plain);
     void setText(const std::string& text);
     Rect ownBounds() const override { return {0, 0, region_.width(), region_.height()}; }
 
@@ -248,6 +250,7 @@ protected:
 private:
     double size_;
     std::uint32_t color_;
+    Lettering lettering_;
     Region region_;
     std::string text_;
 };

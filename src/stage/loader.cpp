@@ -2,6 +2,7 @@
 
 #include <condition_variable>
 #include <deque>
+#include <filesystem>
 #include <fstream>
 #include <mutex>
 #include <thread>
@@ -12,6 +13,8 @@ namespace stage {
 bool Loader::inStep = false;
 
 std::shared_ptr<Bytes> readFile(const std::string& path) {
+    std::error_code none;
+    if (!std::filesystem::is_regular_file(path, none)) return nullptr;
     std::ifstream file(path, std::ios::binary | std::ios::ate);
     const auto size = file ? static_cast<std::streamoff>(file.tellg()) : -1;
     if (size < 0) return nullptr;

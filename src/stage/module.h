@@ -10,6 +10,9 @@ class Module {
 public:
     /// `name` is a bare name: letters, digits and "_". Null, after a log line, when there's no such module.
     static std::unique_ptr<Module> open(const std::string& name);
+    static bool exists(const std::string& name);
+    /// False, after a log line, for a file that ends too early: using it would end the program.
+    static bool isWhole(const std::string& name);
     ~Module();
 
     /// A function that the module offers under its plain name, or null.

@@ -10,25 +10,29 @@
 
 namespace stage {
 
-static constexpr const char* fontFile = "DejaVuSans.ttf";
-static constexpr const char* systemFolders[] = {"/usr/share/fonts/truetype/dejavu/", "/usr/share/fonts/dejavu/",
+static constexpr const char* plainFont = "DejaVuSans.ttf";
+static constexpr const char* storyFont = "GentiumBookPlus-Italic.ttf";
+static constexpr const char* systemFolders[] = {"/usr/share/fonts/truetype/dejavu/",
+                                                "/usr/share/fonts/truetype/gentiumplus/", "/usr/share/fonts/dejavu/",
                                                 "/usr/share/fonts/TTF/", "/usr/local/share/fonts/"};
 static constexpr char32_t unreadable = 0xFFFD;
 
-static FT_Face openFont() {
-    FT_Library library = nullptr;
+static FT_Face openFont(const std::string& file) {
+    static FT_Library library = nullptr;
     FT_Face face = nullptr;
-    if (FT_Init_FreeType(&library)) return nullptr;
-    if (!FT_New_Face(library, (applicationFolder() + fontFile).c_str(), 0, &face)) return face;
+    if (!library && FT_Init_FreeType(&library)) return nullptr;
+    if (!FT_New_Face(library, (applicationFolder() + file).c_str(), 0, &face)) return face;
     for (const char* folder : systemFolders)
-        if (!FT_New_Face(library, (std::string(folder) + fontFile).c_str(), 0, &face)) return face;
-    report("file", text(fontFile, ": no such font here, so there'll be no text"));
+        if (!FT_New_Face(library, (folder + file).c_str(), 0, &face)) return face;
+    report("file", file + ": no such font here");
     return nullptr;
 }
 
-static FT_Face font() {
-    static const FT_Face face = openFont();
-    return face;
+static FT_Face font(Lettering lettering) {
+    static const FT_Face plain = openFont(plainFont);
+    if (lettering == Lettering::plain) return plain;
+    static const FT_Face story = openFont(storyFont);
+    return story ? story : plain;
 }
 
 static std::u32string decoded(const std::string& utf8) {
@@ -73,7 +77,8 @@ static Point setLetters(FT_Face face, const std::u32string& letters, const Place
     return {std::ceil(width), std::ceil(top + ascent + depth)};
 }
 
-TextField::TextField(std::string line, double size, std::uint32_t color) : size_(size), color_(color) {
+TextField::TextField(std::string line, double size, std::uint32_t color, Lettering lettering)
+    : size_(size), color_(color), lettering_(lettering) {
     setText(line);
 }
 
@@ -81,7 +86,7 @@ void TextField::setText(const std::string& newText) {
     if (newText == text_) return;
     text_ = newText;
     region_ = {};
-    const FT_Face face = font();
+    const FT_Face face = font(lettering_);
     if (text_.empty() || !face || FT_Set_Char_Size(face, 0, std::lround(size_ * 64), 72, 72)) return;
 
     const std::u32string letters = decoded(text_);

@@ -168,6 +168,7 @@ Region wholeOf(std::shared_ptr<Texture> texture) {
 TextureAtlas::TextureAtlas(std::shared_ptr<Texture> texture, std::span<const std::uint8_t> xml, const std::string& name)
     : texture_(std::move(texture)) {
     const auto broken = [&](std::ptrdiff_t offset, const auto&... reason) {
+        whole_ = false;
         const auto at = xml.begin() + std::clamp<std::ptrdiff_t>(offset, 0, std::ssize(xml));
         report("file", text(name, ", line ", std::count(xml.begin(), at, '\n') + 1, ": ", reason...));
     };

@@ -86,6 +86,8 @@ class TextureAtlas {
 public:
     TextureAtlas(std::shared_ptr<Texture> texture, std::span<const std::uint8_t> xml, const std::string& name);
 
+    /// False when the description is damaged, which the log tells.
+    bool whole() const { return whole_; }
     const Region* region(const std::string& name) const;
     const std::map<std::string, Region>& regions() const { return regions_; }
     const std::shared_ptr<Texture>& texture() const { return texture_; }
@@ -93,6 +95,7 @@ public:
 private:
     std::shared_ptr<Texture> texture_;
     std::map<std::string, Region> regions_;
+    bool whole_ = true;
 };
 
 }  // namespace stage

@@ -216,14 +216,26 @@ TEST_F(AppTest, WordsTypedWithCtrlChangeTheRecord) {
     EXPECT_TRUE(data.levelsCompleted.empty() && data.secretsUnlocked.empty());
 }
 
-TEST_F(AppTest, MissingPartsAreToldAndDontStopTheGame) {
+TEST_F(AppTest, WhatCantBePlayedIsToldAndLeadsBackToTheMainMenu) {
+    const std::string place = stage::applicationFolder();
+    const stage::Bytes whole = *stage::readFile(place + "liblevel1.so");
+    const TestFiles game(place);
+    // Cut off within what is loaded.
+    game.write("liblevel4.so", {whole.begin(), whole.begin() + 5000});
+    game.write("assets/level4/here", {});
     start();
-    app->play(app->screenMainMenu->toGame("level3"));
-    ASSERT_TRUE(player.waitFor([&] { return player.find("message"); }, 5, "a message"));
-    player.run(2);
-    player.tap(away);
-    EXPECT_TRUE(player.waitFor([&] { return titleIs("show"); }, 10, "the main menu"));
-    EXPECT_FALSE(player.find("message"));
+    for (const auto& [level, card] : {std::pair("level3", "to_be_continued"), {"level4", "damaged"}}) {
+        SCOPED_TRACE(level);
+        app->play(app->screenMainMenu->toGame(level));
+        ASSERT_TRUE(player.waitFor([&] { return player.find(card); }, 5, card));
+        player.run(2);
+        player.key(escape);
+        EXPECT_TRUE(player.waitFor([&] { return titleIs("show"); }, 10, "the main menu"));
+        EXPECT_FALSE(player.find("message"));
+        EXPECT_TRUE(app->panelSettings->is("hide"));
+        EXPECT_EQ(app->gameData.currentLevel, "level1");
+    }
+    std::filesystem::remove(place + "liblevel4.so");
 }
 
 TEST_F(AppTest, AStartWithoutItsPicturesEndsWithAMessage) {
@@ -231,14 +243,29 @@ TEST_F(AppTest, AStartWithoutItsPicturesEndsWithAMessage) {
         const std::string file = stage::inApplicationFolder("assets/menu/") + name;
         std::filesystem::rename(file, file + "_");
         app.emplace(menu::AppOptions{.dataFolder = files.path("data"), .fullScreen = false});
-        EXPECT_TRUE(player.waitFor([&] { return player.find("message"); }, 5, "a message"));
+        EXPECT_TRUE(player.waitFor([&] { return player.find("damaged"); }, 5, "a message"));
         player.run(5);
         EXPECT_FALSE(stage.quit);
         player.key(' ');
+        player.run(1);
         EXPECT_TRUE(std::exchange(stage.quit, false));
         app.reset();
         std::filesystem::rename(file + "_", file);
     }
+}
+
+TEST_F(AppTest, ThatNothingIsSavedIsToldOnce) {
+    const menu::GameData otherGame(files.path("data"));
+    start();
+    ASSERT_TRUE(player.waitFor([&] { return player.find("not_saved"); }, 1, "the card"));
+    player.run(1);
+    player.tap(away);
+    player.run(1);
+    app->gameData.setLevelComplete("level1");
+    player.run(2);
+    EXPECT_FALSE(player.find("message"));
+    app->play(app->screenMainMenu->toGame("level1"));
+    EXPECT_TRUE(waitForLevel("level1"));
 }
 
 TEST_F(AppTest, TheGameStandsStillWithoutTheFocus) {
@@ -275,6 +302,25 @@ TEST_F(AppTest, LevelsAreFetchedWhenTheyAreNeeded) {
     EXPECT_EQ(app->padManager.resolve("assets/level2_1"), near + "/my_asset_pack1/assets/level2_1");
     EXPECT_EQ(app->padManager.resolve("assets/level1"), stage::inApplicationFolder("assets/level1"));
     EXPECT_EQ(app->padManager.resolve("assets/level99"), "");
+}
+
+TEST_F(AppTest, APackThatDoesntComeCanBeLeft) {
+    const std::string folder = stage::inApplicationFolder("assets/level14_1");
+    std::filesystem::rename(folder, folder + "_");
+    app.emplace(menu::AppOptions{.dataFolder = files.path("data"),
+                                 .fullScreen = false,
+                                 .packs = std::make_unique<menu::LocalPacks>(files.path("no"), files.path("near"))});
+    ASSERT_TRUE(player.waitFor([&] { return app->screenMainMenu && titleIs("show"); }, 20, "the main menu"));
+    for (int i = 0; i < 2; ++i) {
+        app->play(app->screenMainMenu->toGame("level14_1"));
+        ASSERT_TRUE(player.waitFor([&] { return player.find("packs_progress"); }, 5, "the progress"));
+        player.run(3);
+        ASSERT_TRUE(player.find("packs_progress"));
+        player.key(escape);
+        EXPECT_TRUE(player.waitFor([&] { return titleIs("show"); }, 10, "the main menu"));
+        EXPECT_FALSE(player.find("packs_progress"));
+    }
+    std::filesystem::rename(folder + "_", folder);
 }
 
 }  // namespace

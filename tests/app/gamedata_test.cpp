@@ -1,6 +1,14 @@
 #include "app/menu/gamedata.h"
 #include "../engine/files.h"
 
+#include <signal.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include <nlohmann/json.hpp>
+
+using nlohmann::json;
+
 namespace {
 
 constexpr const char* record = "data/TobrinVRXSave.json";
@@ -26,41 +34,117 @@ TEST(GameData, KeepsEveryChange) {
     EXPECT_EQ(data.secretsToFind("level5"), std::vector<std::string>{"strange_thing"});
 }
 
-TEST(GameData, TakesWhatIsSoundOfADamagedRecord) {
+TEST(GameData, TheRecordHasAllKeysAndOldOnesStillLoad) {
+    const TestFiles files;
+    files.write(record, TestFiles::bytes(R"({"globalVolume": 0.3, "fullscreen": false, "currentLevel": "level4",
+        "levelsCompleted": ["level2", "level1"], "secretsUnlocked": ["duck"]})"));
+    menu::GameData(files.path("data"));
+    const json written = json::parse(json::parse(fileText(files.path(record))).at("str").get<std::string>());
+    EXPECT_EQ(written.size(), 11u);
+    EXPECT_EQ(written.at("currentLevel"), "level4");
+    EXPECT_EQ(written.at("levelsCompleted"), json({"level2", "level1"}));
+    EXPECT_EQ(written.at("levelsInfo").size(), 22u);
+    EXPECT_EQ(written.at("levelsInfo")[6],
+              json({{"name", "level4_2"}, {"complete", false}, {"secretsInfo", json::array({"duck"})}}));
+    EXPECT_EQ(written.at("levelsInfo")[1].at("complete"), true);
+    EXPECT_EQ(written.at("secretsInfo")[2], json({{"name", "duck"}, {"unlock", true}}));
+    EXPECT_EQ(written.at("runType"), "app");
+
+    const menu::GameData again(files.path("data"));
+    EXPECT_EQ(again.globalVolume, 0.3);
+    EXPECT_EQ(again.levelsCompleted.size(), 2u);
+    EXPECT_FALSE(std::filesystem::exists(files.path(record) + ".damaged"));
+}
+
+TEST(GameData, TheOneBeforeFillsTheGapsOfADamagedRecord) {
     struct Case {
-        const char* text;
+        const char* text;  // null: no file
         double volume;
         std::string level;
         std::size_t completed, secrets;
-        bool damaged;
     };
-    const std::string whole = R"({"globalVolume": 0.3, "fullscreen": false, "currentLevel": "level4",
-        "levelsCompleted": ["level1", "level2"], "secretsUnlocked": ["duck"]})";
     const Case cases[] = {
-        {whole.c_str(), 0.3, "level4", 2, 1, false},
-        {R"({"globalVolume": 0.5, "levelsCompleted": ["level1"]})", 0.5, "level1", 1, 0, true},
-        {R"({"globalVolume": 7, "fullscreen": 1, "currentLevel": "../evil", "secretsUnlocked": ["duck", "duck", 5],
+        {R"({"globalVolume": 0.5, "levelsCompleted": ["level1"]})", 0.5, "level7", 1, 1},
+        {R"({"globalVolume": 7, "fullscreen": 1, "currentLevel": "../evil", "secretsUnlocked": ["duck", "shell", 5],
              "levelsCompleted": {"level1": true}})",
-         1, "level1", 0, 1, true},
-        {"[]", 1, "level1", 0, 0, true},
-        // Of these nothing can be read: the record before serves.
-        {"", 0.8, "level7", 0, 0, true},
-        {R"({"globalVolume": 0.3, "fullscr)", 0.8, "level7", 0, 0, true},
+         0.8, "level7", 2, 2},
+        {R"({"str": "{\"currentLevel\": \"level9\"}"})", 0.8, "level9", 2, 1},
+        {R"({"hello": [1]})", 0.8, "level7", 2, 1},
+        {"[]", 0.8, "level7", 2, 1},
+        {"", 0.8, "level7", 2, 1},
+        {R"({"globalVolume": 0.3, "fullscr)", 0.8, "level7", 2, 1},
+        {nullptr, 0.8, "level7", 2, 1},
     };
-    for (const auto& [text, volume, level, completed, secrets, damaged] : cases) {
-        SCOPED_TRACE(text);
+    for (const auto& [text, volume, level, completed, secrets] : cases) {
+        SCOPED_TRACE(text ? text : "no file");
         const TestFiles files;
-        files.write(record, TestFiles::bytes(text));
-        files.write(record + std::string(".previous"),
-                    TestFiles::bytes(R"({"globalVolume": 0.8, "currentLevel": "level7"})"));
-        const menu::GameData data(files.path("data"));
-        EXPECT_EQ(data.globalVolume, volume);
-        EXPECT_EQ(data.currentLevel, level);
-        EXPECT_EQ(data.levelsCompleted.size(), completed);
-        EXPECT_EQ(data.secretsUnlocked.size(), secrets);
-        EXPECT_EQ(fileText(files.path(record) + ".damaged"), damaged ? text : "none");
+        if (text) files.write(record, TestFiles::bytes(text));
+        files.write(record + std::string(".previous"), TestFiles::bytes(R"({"globalVolume": 0.8,
+            "currentLevel": "level7", "levelsCompleted": ["level1", "level2"], "secretsUnlocked": ["duck"]})"));
+        {
+            const menu::GameData data(files.path("data"));
+            EXPECT_EQ(data.globalVolume, volume);
+            EXPECT_EQ(data.currentLevel, level);
+            EXPECT_EQ(data.levelsCompleted.size(), completed);
+            EXPECT_EQ(data.secretsUnlocked.size(), secrets);
+        }
+        EXPECT_EQ(fileText(files.path(record) + ".damaged"), text ? text : "none");
         EXPECT_EQ(menu::GameData(files.path("data")).currentLevel, level);
     }
+}
+
+TEST(GameData, NoMomentIsBadForBeingKilled) {
+    const TestFiles files;
+    const std::string folder = files.path("data");
+    for (int round = 0; round < 30; ++round) {
+        SCOPED_TRACE(round);
+        {
+            menu::GameData data(folder);
+            data.setLevelComplete("level1");
+            data.setCurrentLevel(round % 2 ? "level2" : "level3");
+        }
+        if (round % 3 == 0) files.write(record, TestFiles::bytes(R"({"hello": [1]})"));
+        if (round % 3 == 1) std::filesystem::resize_file(files.path(record), 40);
+        const pid_t game = fork();
+        if (game == 0) {
+            menu::GameData data(folder);
+            for (int i = 0;; ++i) data.setCurrentLevel(i % 2 ? "level4" : "level5");
+        }
+        usleep(static_cast<useconds_t>(round * 50));
+        kill(game, SIGKILL);
+        waitpid(game, nullptr, 0);
+        ASSERT_EQ(menu::GameData(folder).levelsCompleted, std::vector<std::string>{"level1"});
+    }
+}
+
+TEST(GameData, AFullDiskLeavesTheRecordAsItWas) {
+    const TestFiles files;
+    menu::GameData data(files.path("data"));
+    data.setLevelComplete("level1");
+    const std::string now = fileText(files.path(record)), before = fileText(files.path(record) + ".previous");
+    std::filesystem::create_symlink("/dev/full", files.path(record) + ".new");
+    data.setLevelComplete("level2");
+    EXPECT_EQ(data.unsaved(), menu::GameData::Unsaved::diskFull);
+    EXPECT_EQ(fileText(files.path(record)), now);
+    EXPECT_EQ(fileText(files.path(record) + ".previous"), before);
+    data.save();  // there is room again
+    EXPECT_EQ(data.unsaved(), menu::GameData::Unsaved::no);
+    EXPECT_NE(fileText(files.path(record)), now);
+}
+
+TEST(GameData, ASecondGameKeepsItsHandsOffTheRecord) {
+    const TestFiles files;
+    menu::GameData first(files.path("data"));
+    first.setLevelComplete("level1");
+    {
+        menu::GameData second(files.path("data"));
+        EXPECT_EQ(second.levelsCompleted.size(), 1u);
+        second.openAllLevels();
+        EXPECT_EQ(second.unsaved(), menu::GameData::Unsaved::runsAlready);
+    }
+    first.setLevelComplete("level2");
+    EXPECT_EQ(first.unsaved(), menu::GameData::Unsaved::no);
+    EXPECT_EQ(menu::GameData(files.path("data")).levelsCompleted.size(), 2u);
 }
 
 }  // namespace

@@ -28,7 +28,7 @@ void make() {
     const json needs = json::parse(*needed);
 
     const stage::Bytes sheet = files.png(sheetSize, 1000);
-    for (const char* name : {"texture_atlas", "splash_screen_texture_atlas"}) {
+    for (const char* name : {"texture_atlas", "splash_screen_texture_atlas", "messages"}) {
         files.write(std::string("menu/") + name + ".png", sheet);
         files.write(std::string("menu/") + name + ".xml", atlas(needs["regions"]));
     }

@@ -137,9 +137,20 @@ TEST_F(Assets, BrokenFilesAreNamedAndLoadingEnds) {
     }
     EXPECT_EQ(assets.failed().size(), broken.size());
 
+    // Of these the sound part is there.
+    const Bytes cut = TestFiles::bytes("<TextureAtlas><SubTexture name='a' x='0' y='0' width='2' height='2'/><SubTex");
+    const Bytes clips = files.zip({{"a.png", files.png(2, 2)}, {"a.xml", cut}, {"lamp.json", TestFiles::bytes("{")}});
+    load({{.type = "TextureAtlas",
+           .name = "cut",
+           .path = files.write("cut.png", files.png(2, 2)),
+           .pathXml = files.write("cut.xml", cut)},
+          {.type = "GafBundle", .name = "clips", .path = files.write("clips.zip", clips)}});
+    ASSERT_EQ(assets.failed().size(), broken.size() + 2);
+    EXPECT_EQ(assets.failed().back(), files.path("clips.zip"));
+
     const AssetGroup group{"g", {{.type = "Json", .name = "a", .path = "a.json"}, {.type = "Json", .path = "b.json"}}};
     load({{.type = "AssetsBundle", .path = archive, .groups = {group}}});
-    EXPECT_EQ(assets.failed().size(), broken.size() + 2);
+    EXPECT_EQ(assets.failed().size(), broken.size() + 4);
 }
 
 TEST_F(Assets, UnknownKeysDoNoHarmAndAreNamedOnce) {

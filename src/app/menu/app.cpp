@@ -28,8 +28,7 @@ static constexpr const char* sounds[] = {"water_loop",         "tobrin_main_menu
 static constexpr std::uint32_t backgroundColor = 0x020201;
 static constexpr double musicDelay = 0.5, titleDelay = 0.5;
 static constexpr int statisticsKey = 'T';
-static constexpr double messageSize = 32, messageDimness = 0.85;
-static constexpr const char* apology = "The game can't start because a part of it is missing or damaged:\n";
+static constexpr double dimness = 0.6, dimTime = 0.4;  // behind a card
 
 static App* theApp = nullptr;
 
@@ -60,6 +59,7 @@ App::App(AppOptions options)
     setGlobalVolume(gameData.globalVolume, false);
     setFullscreen(options.fullScreen);
     play(start());
+    play(watchSaving());
 }
 
 App::~App() {
@@ -92,6 +92,10 @@ stage::Story App::load() {
     LoadSegment* preloader = assetsManager.addLoadSegment("segment_preloader");
     for (const std::string clip : {"animation_level_loading", "animation_sys_loading"})
         preloader->addFile({.type = "GafBundle", .name = clip, .path = folder + clip + ".zip"});
+    preloader->addFile({.type = "TextureAtlas",
+                        .name = messagesAtlas,
+                        .path = folder + "messages.png",
+                        .pathXml = folder + "messages.xml"});
     preloader->addFile({.type = "Json", .name = "sys_config", .path = configFile, .isEncrypt = true});
     LoadSegment* music = assetsManager.addLoadSegment("segment_music");
     for (const std::string sound : sounds)
@@ -109,11 +113,11 @@ stage::Story App::load() {
     // It can do without sounds.
     const auto& failed = assetsManager.failed();
     const auto missing = std::ranges::find_if(failed, [](const std::string& path) { return !path.ends_with(".mp3"); });
-    if (missing != failed.end()) co_await endWithout(*missing);
+    if (missing != failed.end()) co_await endDamaged();
 }
 
-stage::Story App::endWithout(std::string file) {
-    co_await tell(apology + file);
+stage::Story App::endDamaged() {
+    co_await tell(Message::gameDamaged);
     exit();
     co_await stage::until([] { return false; });
 }
@@ -133,6 +137,8 @@ void App::makeScreens() {
 }
 
 void App::takeKey(const stage::KeyEvent& key) {
+    answered_ = true;
+    if (telling_) return;
     if (key.keyCode == statisticsKey)
         toggleStatistics(owner);
     else
@@ -169,25 +175,44 @@ void App::playPaperSound() {
     playSound(Util::rendomElement<std::string>({"paper_change", "paper_change01"}));
 }
 
-static stage::Wait pressed(stage::DisplayObject* object) {
-    return stage::Wait([object](stage::Owner&, stage::Resume resume) {
-        Util::setOnClick(*object, [resume] { resume(); });
-        app().signals.addSignalListener(
-            "key_down", [resume](const stage::KeyEvent&) { resume(); }, true);
-    });
-}
-
-stage::Story App::tell(std::string message) {
+stage::Story App::tell(Message message) {
+    co_await stage::until([this] { return !telling_; });
+    telling_ = true;
+    if (screenGame) screenGame->tellLevel("settings_menu_show");
+    showPointer();
+    playPaperSound();
     auto* view = Stage::current().root.add(make<stage::Container>());
     view->name = "message";
     auto* background = view->add(make<stage::Quad>(stage::designWidth, stage::designHeight, 0));
-    background->alpha = messageDimness;
-    auto* line = view->add(make<stage::TextField>(message, messageSize));
-    line->centrePivot();
-    line->setPosition(stage::designWidth / 2, stage::designHeight / 2);
-    line->touchable = false;
-    co_await pressed(background);
+    background->alpha = 0;
+    owner.tween(*background, dimTime, {.alpha = dimness});
+    Util::setOnClick(*background, [this] { answered_ = true; });
+    auto* card = view->add(make<MessageCard>(message));
+    co_await card->showAnim();
+    answered_ = false;  // what was pressed before it could be read
+    co_await stage::until([this] { return answered_; });
+    owner.tween(*background, dimTime, {.alpha = 0});
+    co_await card->hideAnim();
     owner.release(view);
+    if (screenGame) screenGame->tellLevel("settings_menu_hide");
+    telling_ = false;
+}
+
+stage::Story App::watchSaving() {
+    using enum GameData::Unsaved;
+    co_await stage::until([this] {
+        return gameData.unsaved() != no && screenGame && (screenMainMenu->is("show") || screenGame->is("show"));
+    });
+    const auto reason = gameData.unsaved();
+    co_await tell(reason == runsAlready  ? Message::runsAlready
+                  : reason == diskFull   ? Message::diskFull
+                  : reason == notAllowed ? Message::notAllowed
+                                         : Message::diskFails);
+}
+
+void showPointer() {
+    Stage::current().pointerVisible = true;
+    Stage::current().pointerShape = Stage::PointerShape::arrow;
 }
 
 stage::Region texture(const std::string& key) {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "app/menu/gamedata.h"
+#include "app/menu/messages.h"
 #include "app/menu/padmanager.h"
 #include "connect/signals.h"
 #include "engine/animobserver.h"
@@ -72,19 +73,24 @@ public:
     void playSound(const std::string& key, const std::string& group = "sound_group_app_sounds");
     /// One of the two sounds of a turned page.
     void playPaperSound();
-    /// Shows a message over everything until the player presses a key or the screen.
-    stage::Story tell(std::string message);
-    /// Ends the game, after a message, since it can't do without this file. Whoever waits for it doesn't go on.
-    stage::Story endWithout(std::string file);
+    /// Lays a card over everything until the player presses a key or the screen.
+    stage::Story tell(Message message);
+    /// True while a card lies there; keys mean nothing else then.
+    bool telling() const { return telling_; }
+    /// Ends the game, after a card, since it can't do without a damaged file. Whoever waits for it doesn't go on.
+    stage::Story endDamaged();
 
 private:
     stage::Story start();
     stage::Story load();
     stage::Story playMusic();
+    /// Tells the player, once, when the progress can't be kept.
+    stage::Story watchSaving();
     void makeScreens();
     void takeKey(const stage::KeyEvent& key);
 
     stage::Container* containerPanels_;
+    bool telling_ = false, answered_ = false;
 };
 
 /// The running application.
@@ -94,6 +100,9 @@ template <class T, class... Arguments>
 T* make(Arguments&&... arguments) {
     return app().owner.make<T>(std::forward<Arguments>(arguments)...);
 }
+
+/// The plain arrow, whatever a level has made of it.
+void showPointer();
 
 stage::Region texture(const std::string& key);  ///< of the menu's atlas
 /// A picture of it, to be placed by its middle.

@@ -5,6 +5,7 @@
 #include "stage/log.h"
 
 #include <fcntl.h>
+#include <sys/file.h>
 #include <unistd.h>
 
 #include <algorithm>
@@ -21,6 +22,7 @@ static constexpr const char* fileName = "TobrinVRXSave.json";
 static constexpr const char* previous = ".previous";
 static constexpr const char* damaged = ".damaged";
 static constexpr const char* unfinished = ".new";
+static constexpr const char* textKey = "str";  // the file's only one; its value is the record as a text
 
 static bool isLevel(const std::string& name) {
     return std::ranges::count(levelsList, name) > 0;
@@ -39,22 +41,35 @@ static std::string content(const std::string& path) {
     return bytes ? std::string(bytes->begin(), bytes->end()) : "";
 }
 
-GameData::GameData(std::string folder) : path_((fs::path(folder) / fileName).string()) {
+GameData::GameData(const std::string& folder) : path_((fs::path(folder) / fileName).string()) {
     std::error_code error;
     fs::create_directories(folder, error);
+    folder_ = open(folder.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
+    // Some file systems know no locks; there the game does without.
+    if (flock(folder_, LOCK_EX | LOCK_NB) && errno == EWOULDBLOCK) unsaved_ = Unsaved::runsAlready;
+
     reset();
-    const std::string text = content(path_);
-    if (fs::exists(path_, error) && !read(text)) {
-        stage::report("save", path_ + " was damaged; what was sound is kept");
-        fs::rename(path_, path_ + damaged, error);
-        if (!json::accept(text)) read(content(path_ + previous));
+    const bool interrupted = !fs::exists(path_, error) && read(content(path_ + unfinished));
+    if (interrupted && unsaved_ == Unsaved::no) fs::rename(path_ + unfinished, path_, error);
+    if (!interrupted && !read(content(path_))) {
+        damaged_ = fs::exists(path_, error);
+        if (damaged_) stage::report("save", path_ + " is damaged; the one before it fills the gaps");
+        reset();
+        read(content(path_ + previous));
+        read(content(path_));
     }
     save();
+}
+
+GameData::~GameData() {
+    close(folder_);
 }
 
 bool GameData::read(const std::string& text) {
     const json record = json::parse(text, nullptr, false);
     if (!record.is_object()) return false;
+    if (const auto inner = record.find(textKey); inner != record.end() && inner->is_string())
+        return read(inner->get<std::string>());
     bool sound = true;
     const auto take = [&](const char* key, const auto& taken) {
         const auto value = record.find(key);
@@ -62,14 +77,13 @@ bool GameData::read(const std::string& text) {
     };
     const auto names = [](std::vector<std::string>& list, bool (*known)(const std::string&)) {
         return [&list, known](const json& value) {
-            bool allKnown = value.is_array();
-            list.clear();
-            for (const json& name : value.is_array() ? value : json::array())
-                if (name.is_string() && known(name.get<std::string>()) && !contains(list, name.get<std::string>()))
-                    list.push_back(name);
-                else
-                    allKnown = false;
-            return allKnown;
+            if (!value.is_array()) return false;
+            std::vector<std::string> sound;
+            for (const json& name : value)
+                if (name.is_string() && known(name) && !contains(sound, name.get<std::string>())) sound.push_back(name);
+            const bool allSound = sound.size() == value.size();
+            if (allSound || !sound.empty()) list = std::move(sound);
+            return allSound;
         };
     };
     take("globalVolume", [this](const json& value) {
@@ -88,39 +102,101 @@ bool GameData::read(const std::string& text) {
     });
     take("levelsCompleted", names(levelsCompleted, isLevel));
     take("secretsUnlocked", names(secretsUnlocked, isSecret));
+
+    // Older records lack these.
+    for (auto [key, field] : {std::pair("buildType", &buildType), {"runType", &runType}})
+        if (record.contains(key) && record[key].is_string()) *field = record[key];
+    for (auto [key, field] : {std::pair("cheatsAvaiable", &cheatsAvaiable), {"cheatsActivate", &cheatsActivate}})
+        if (record.contains(key) && record[key].is_boolean()) *field = record[key];
     return sound;
 }
 
 std::string GameData::written() const {
-    return json{{"globalVolume", globalVolume},
-                {"fullscreen", fullscreen},
-                {"currentLevel", currentLevel},
-                {"levelsCompleted", levelsCompleted},
-                {"secretsUnlocked", secretsUnlocked}}
-        .dump(1);
+    json levels = json::array(), secrets = json::array();
+    for (const std::string_view level : levelsList) {
+        json hidden = json::array();
+        for (const Secret& secret : secretsList)
+            if (secret.level == level) hidden.push_back(secret.name);
+        levels.push_back({{"name", level}, {"complete", contains(levelsCompleted, level)}, {"secretsInfo", hidden}});
+    }
+    for (const Secret& secret : secretsList)
+        secrets.push_back({{"name", secret.name}, {"unlock", isSecretUnlocked(secret.name)}});
+    const json record{{"globalVolume", globalVolume},
+                      {"fullscreen", fullscreen},
+                      {"currentLevel", currentLevel},
+                      {"levelsInfo", levels},
+                      {"secretsInfo", secrets},
+                      {"levelsCompleted", levelsCompleted},
+                      {"secretsUnlocked", secretsUnlocked},
+                      {"buildType", buildType},
+                      {"runType", runType},
+                      {"cheatsAvaiable", cheatsAvaiable},
+                      {"cheatsActivate", cheatsActivate}};
+    return json{{textKey, record.dump()}}.dump();
 }
 
-/// True when the text is safely on the disk.
-static bool writeWhole(const std::string& path, const std::string& text) {
+/// 0 when the text is safely on the disk, else the error's number.
+static int writeWhole(const std::string& path, std::string_view text) {
     const int file = open(path.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, 0644);
-    if (file < 0) return false;
-    const bool whole = write(file, text.data(), text.size()) == static_cast<ssize_t>(text.size()) && !fsync(file);
-    return !close(file) && whole;
+    if (file < 0) return errno;
+    int error = 0;
+    while (!error && !text.empty()) {
+        const ssize_t written = write(file, text.data(), text.size());
+        if (written >= 0)
+            text.remove_prefix(static_cast<std::size_t>(written));
+        else if (errno != EINTR)
+            error = errno;
+    }
+    if (!error && fsync(file)) error = errno;
+    if (close(file) && !error) error = errno;
+    return error;
+}
+
+/// The same for a file that takes the place of another, which is kept. At every moment a whole one lies under one of
+/// the names.
+static int replace(const std::string& path, const std::string& text, const std::string& kept) {
+    const std::string next = path + unfinished;
+    if (const int error = writeWhole(next, text)) {
+        unlink(next.c_str());
+        return error;
+    }
+    if (rename(path.c_str(), kept.c_str()) && errno != ENOENT) return errno;
+    if (!rename(next.c_str(), path.c_str())) return 0;
+    const int error = errno;
+    rename(kept.c_str(), path.c_str());
+    return error;
+}
+
+static GameData::Unsaved reason(int error) {
+    using enum GameData::Unsaved;
+    switch (error) {
+        case 0:
+            return no;
+        case ENOSPC:
+        case EDQUOT:
+            return diskFull;
+        case EACCES:
+        case EPERM:
+        case EROFS:
+            return notAllowed;
+        default:
+            return diskFails;
+    }
 }
 
 void GameData::save() {
     const std::string text = written();
-    if (text == saved_) return;
-    std::error_code error;
-    if (fs::exists(path_, error)) fs::copy_file(path_, path_ + previous, fs::copy_options::overwrite_existing, error);
-    if (writeWhole(path_ + unfinished, text))
-        fs::rename(path_ + unfinished, path_, error);
-    else
-        error = std::make_error_code(std::errc::io_error);
-    if (error)
-        stage::report("save", path_ + " can't be written: " + error.message());
-    else
-        saved_ = text;
+    if (text == saved_ || unsaved_ == Unsaved::runsAlready) return;
+    std::error_code folderError;
+    fs::create_directories(fs::path(path_).parent_path(), folderError);
+    const int error = folderError ? folderError.value() : replace(path_, text, path_ + (damaged_ ? damaged : previous));
+    unsaved_ = reason(error);
+    if (error) {
+        stage::report("save", path_ + " can't be written: " + std::generic_category().message(error));
+        return;
+    }
+    saved_ = text;
+    damaged_ = false;
 }
 
 void GameData::reset() {

@@ -25,15 +25,20 @@ inline constexpr std::array<Secret, 9> secretsList{{{"med_bot", "level1"},
 /// place; the old one is kept beside it.
 class GameData {
 public:
-    /// Reads the record of the folder, which is made if it's missing. What a damaged record lacks gets its first value,
-    /// and the damaged text stays beside the new one.
-    explicit GameData(std::string folder);
+    /// Reads the record of the folder, which is made if it's missing. What a damaged record lacks comes from the one
+    /// before it, and the damaged text stays beside the new one. The folder belongs to one running game at a time.
+    explicit GameData(const std::string& folder);
+    ~GameData();
+    GameData(const GameData&) = delete;
 
     double globalVolume = 1;
     bool fullscreen = true;
     std::string currentLevel;                  ///< the one last started
     std::vector<std::string> levelsCompleted;  ///< in the order of completion
     std::vector<std::string> secretsUnlocked;  ///< in the order of finding
+    // For the levels.
+    std::string buildType = "debug", runType = "app";
+    bool cheatsAvaiable = true, cheatsActivate = true;
 
     void setCurrentLevel(const std::string& level);
     void setLevelComplete(const std::string& level);
@@ -45,6 +50,9 @@ public:
     void reset();
     /// Writes the record if it isn't what was written last.
     void save();
+    /// Why the last change isn't kept.
+    enum class Unsaved { no, runsAlready, diskFull, notAllowed, diskFails };
+    Unsaved unsaved() const { return unsaved_; }
 
     bool isSecretUnlocked(std::string_view secret) const;
     /// The level's secrets that the player hasn't found yet.
@@ -56,7 +64,10 @@ private:
     std::string written() const;
 
     std::string path_;
+    int folder_;            ///< open and locked as long as this lives
+    bool damaged_ = false;  ///< the file on the disk
     std::string saved_;
+    Unsaved unsaved_ = Unsaved::no;
 };
 
 }  // namespace menu

@@ -20,43 +20,59 @@ static constexpr double retryAfter = 1;
 static constexpr double megabyte = 1024 * 1024;
 
 static constexpr stage::Point animationFoot{960, 620};
-static constexpr stage::Point progressPlace{960, 665}, messagePlace{960, 725};  // the middles
+static constexpr stage::Point progressPlace{960, 665}, messagePlace{960, 725}, wayBackPlace{960, 960};  // the middles
+static constexpr int escapeKey = 27;
 static constexpr double progressSize = 32, messageSize = 25;
 
 stage::Story PADManager::init() {
+    left_ = false;
     if (!source_) co_return;
     for (const char* pack : packs) co_await bring(pack);
-    if (!view_) co_return;
-    view_->removeFromParent();
-    app().owner.release(std::exchange(view_, nullptr));
+    if (view_) view_->removeFromParent();
 }
 
 stage::Story PADManager::bring(std::string pack) {
     using Status = PackSource::Status;
-    for (;;) {
+    while (!left_) {
         const Status status = source_->progress(pack).status;
         if (status == Status::here) co_return;
         showProgress();
-        if (status == Status::failed) co_await stage::seconds(retryAfter);
-        if (status != Status::coming) source_->fetch(pack);
-        co_await stage::seconds(lookEvery);
+        if (status == Status::failed) co_await pause(retryAfter);
+        if (status != Status::coming && !left_) source_->fetch(pack);
+        co_await pause(lookEvery);
     }
 }
 
+stage::Wait PADManager::pause(double seconds) {
+    const auto& clock = app().owner.clock();
+    return stage::until([this, &clock, end = clock.seconds() + seconds] { return left_ || clock.seconds() >= end; });
+}
+
+void PADManager::makeView() {
+    view_ = make<stage::Container>();
+    view_->name = "packs_progress";
+    auto* animation = view_->add(app().assetsManager.getGafMovieClip("gaf_animation_level_loading"));
+    const stage::Rect bounds = animation->ownBounds();
+    animation->setPivot(bounds.centre().x, bounds.bottom());
+    animation->setPosition(animationFoot);
+    animation->play();
+    line_ = view_->add(make<stage::TextField>("", progressSize));
+    const auto write = [this](const std::string& text, stage::Point place) {
+        auto* field = view_->add(make<stage::TextField>(text, messageSize));
+        field->centrePivot();
+        field->setPosition(place);
+        return field;
+    };
+    write(downloadMessage(), messagePlace);
+    Util::setOnClick(*write(wayBackMessage(), wayBackPlace), [this] { left_ = true; });
+    app().signals.addSignalListener("key_down", [this](const stage::KeyEvent& key) {
+        if (key.keyCode == escapeKey) left_ = true;
+    });
+}
+
 void PADManager::showProgress() {
-    if (!view_) {
-        view_ = stage::Stage::current().root.add(make<stage::Container>());
-        view_->name = "packs_progress";
-        auto* animation = view_->add(app().assetsManager.getGafMovieClip("gaf_animation_level_loading"));
-        const stage::Rect bounds = animation->ownBounds();
-        animation->setPivot(bounds.centre().x, bounds.bottom());
-        animation->setPosition(animationFoot);
-        animation->play();
-        line_ = view_->add(make<stage::TextField>("", progressSize));
-        auto* message = view_->add(make<stage::TextField>(downloadMessage(), messageSize));
-        message->centrePivot();
-        message->setPosition(messagePlace);
-    }
+    if (!view_) makeView();
+    if (!view_->parent()) stage::Stage::current().root.add(view_);
     double bytes = 0, total = 0;
     for (const char* pack : packs) {
         const auto progress = source_->progress(pack);

@@ -31,18 +31,22 @@ public:
     /// Without a source the packs are folders beside the application's.
     explicit PADManager(std::unique_ptr<PackSource> source) : source_(std::move(source)) {}
 
-    /// Waits until all packs are here, with a view of the progress over everything.
+    /// Waits until all packs are here, with a view of the progress over everything. The player may leave it before.
     stage::Story init();
+    bool left() const { return left_; }
     /// The full path of a file or folder of the application or of a pack; "" if it's nowhere.
     std::string resolve(const std::string& path) const;
 
 private:
     stage::Story bring(std::string pack);
+    stage::Wait pause(double seconds);
+    void makeView();
     void showProgress();
 
     std::unique_ptr<PackSource> source_;
     stage::Container* view_ = nullptr;
     stage::TextField* line_ = nullptr;
+    bool left_ = false;
 };
 
 }  // namespace menu

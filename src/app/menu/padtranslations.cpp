@@ -1,16 +1,10 @@
 #include "app/menu/padtranslations.h"
 
-#include <cstdlib>
-#include <string_view>
+#include "app/menu/messages.h"
 
 namespace menu {
 
-struct Message {
-    std::string_view language;
-    const char* text;
-};
-// The first one also serves all other languages.
-static constexpr Message messages[] = {
+static constexpr Translation downloadMessages[] = {
     {"en", "Please wait. New levels are downloading"},
     {"es", "Espere por favor. Se están descargando nuevos niveles"},
     {"it", "Attendere prego. Nuovi livelli in download"},
@@ -21,14 +15,18 @@ static constexpr Message messages[] = {
     {"fr", "S'il vous plaît, attendez. De nouveaux niveaux se téléchargent"},
     {"cs", "Prosím, čekejte. Stahují se nové úrovně"},
 };
+static constexpr Translation wayBack[] = {
+    {"en", "Esc: back to the menu"}, {"es", "Esc: volver al menú"},    {"it", "Esc: torna al menu"},
+    {"de", "Esc: zurück zum Menü"},  {"pl", "Esc: powrót do menu"},    {"ru", "Esc: назад в меню"},
+    {"uk", "Esc: назад до меню"},    {"fr", "Échap : retour au menu"}, {"cs", "Esc: zpět do menu"},
+};
 
 std::string downloadMessage() {
-    std::string_view language;
-    for (const char* variable : {"LC_ALL", "LC_MESSAGES", "LANG"})
-        if (const char* value = std::getenv(variable); value && language.empty()) language = value;
-    for (const Message& message : messages)
-        if (language.starts_with(message.language)) return message.text;
-    return messages[0].text;
+    return translated(downloadMessages);
+}
+
+std::string wayBackMessage() {
+    return translated(wayBack);
 }
 
 }  // namespace menu

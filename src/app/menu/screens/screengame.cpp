@@ -3,6 +3,7 @@
 #include "app/menu/app.h"
 #include "app/menu/screens/screenmainmenu.h"
 #include "app/menu/settings/panelsettings.h"
+#include "stage/log.h"
 
 #include <algorithm>
 #include <filesystem>
@@ -10,7 +11,6 @@
 namespace menu {
 
 static constexpr double fadeTime = 1.5;
-static constexpr const char* apology = "This level can't be played because a part of the game is missing or damaged:\n";
 
 ScreenGame::ScreenGame() : blackOver_(add(makeBlackOver())) {
     app().signals.addSignalListener("global_volume_change", [this](double volume) {
@@ -18,18 +18,38 @@ ScreenGame::ScreenGame() : blackOver_(add(makeBlackOver())) {
     });
 }
 
+void ScreenGame::tellLevel(const char* signal) {
+    if (level()) level()->getSignals().dispatchSignal(signal);
+}
+
 stage::Story ScreenGame::startLevel(std::string levelName) {
     const int start = ++starts_;
-    const std::string folder = "assets/" + levelName;
-    if (app().padManager.resolve(folder).empty()) co_await app().padManager.init();
-    if (start != starts_) co_return;  // the player has chosen another one meanwhile
-    const std::filesystem::path place = app().padManager.resolve(folder);
-    if (!place.empty()) module_ = LevelModule::open(levelName);
-    if (!module_) {
-        app().play(fail(levelName));
+    if (!stage::Module::exists(levelName)) {
+        app().play(fail(Message::toBeContinued));
         co_return;
     }
-    const LevelData data{.name = levelName, .secretsInfo = app().gameData.secretsToFind(levelName), .runType = "app"};
+    const std::string folder = "assets/" + levelName;
+    const bool missing = app().padManager.resolve(folder).empty();
+    if (missing) co_await app().padManager.init();
+    if (start != starts_) co_return;  // the player has chosen another one meanwhile
+    if (missing && app().padManager.left()) {
+        app().play(giveUp(start));
+        co_return;
+    }
+    const std::filesystem::path place = app().padManager.resolve(folder);
+    if (place.empty()) stage::report("level", folder + " is nowhere");
+    if (!place.empty()) module_ = LevelModule::open(levelName);
+    if (!module_) {
+        app().play(fail(Message::levelDamaged));
+        co_return;
+    }
+    const GameData& record = app().gameData;
+    const LevelData data{.name = levelName,
+                         .secretsInfo = record.secretsToFind(levelName),
+                         .buildType = record.buildType,
+                         .runType = record.runType,
+                         .cheatsAvaiable = record.cheatsAvaiable,
+                         .cheatsActivate = record.cheatsActivate};
     stage::Container* root = level()->getRoot();
     insert(root, 0);
     root->setPosition(-stage::designWidth / 2, -stage::designHeight / 2);
@@ -43,12 +63,12 @@ stage::Story ScreenGame::startLevel(std::string levelName) {
 void ScreenGame::listen(ILevel& level) {
     SignalsManager& signals = level.getSignals();
     signals.addSignalListener("level_complete", [this](const std::string& name) { completeLevel(name); });
-    signals.addSignalListener("level_failed", [this](const std::string& reason) { app().play(fail(reason)); });
+    signals.addSignalListener("level_failed", [this](const std::string&) { app().play(fail(Message::levelDamaged)); });
     signals.addSignalListener("secret_unlock", [this](const std::string& name) {
         if (is("show")) app().gameData.setSecretUnlock(name);
     });
     signals.addSignalListener("show_settings_menu", [this] {
-        if (is("show")) app().play(app().panelSettings->showAnim());
+        if (is("show") && !app().telling()) app().play(app().panelSettings->showAnim());
     });
 }
 
@@ -61,12 +81,16 @@ void ScreenGame::completeLevel(const std::string& levelName) {
     app().play(last ? toMainMenu() : startLevel(std::string(*(place + 1))));
 }
 
-stage::Story ScreenGame::fail(std::string reason) {
+stage::Story ScreenGame::fail(Message reason) {
     const int start = starts_;
     destroyLevel();
-    co_await app().tell(apology + reason);
+    co_await app().tell(reason);
+    co_await giveUp(start);
+}
+
+stage::Story ScreenGame::giveUp(int start) {
     co_await stage::until([this] { return is("show"); });
-    if (start == starts_) co_await toMainMenu();  // else the player has chosen another one meanwhile
+    if (start == starts_) co_await toMainMenu();
 }
 
 stage::Story ScreenGame::toMainMenu() {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "app/core/gui/basepanel.h"
+#include "app/menu/messages.h"
 #include "engine/levelmodule.h"
 
 #include <memory>
@@ -14,6 +15,8 @@ public:
     ScreenGame();
 
     ILevel* level() const { return module_ ? &module_->level() : nullptr; }
+    /// Sends a signal without a payload to the running level, if there's one.
+    void tellLevel(const char* signal);
     stage::Story startLevel(std::string levelName);
     void destroyLevel() { module_ = nullptr; }
     stage::Story toMainMenu();
@@ -27,8 +30,10 @@ protected:
 private:
     void listen(ILevel& level);
     void completeLevel(const std::string& levelName);
-    /// The level can't be played.
-    stage::Story fail(std::string reason);
+    /// The level can't be played: after a card the main menu comes back.
+    stage::Story fail(Message reason);
+    /// Leaves when the screen is there, unless the player has chosen another level meanwhile.
+    stage::Story giveUp(int start);
 
     stage::Quad* blackOver_;
     std::unique_ptr<LevelModule> module_;

@@ -204,7 +204,7 @@ stage::Story SplashScreen::build(std::string currentLevel) {
         {.type = "TextureAtlas", .name = atlas, .path = folder + atlas + ".png", .pathXml = folder + atlas + ".xml"});
     segment->addFile({.type = "GafBundle", .name = "gaf_splash_screen", .path = folder + "gaf_splash_screen.zip"});
     co_await segment->loaded();
-    if (!scene.assets.failed().empty()) co_await app().endWithout(scene.assets.failed().front());
+    if (!scene.assets.failed().empty()) co_await app().endDamaged();
 
     scene.level3d = add(scene.owner.make<stage::Container>());
     for (int i = 0; i < layerCount; ++i) {

@@ -14,20 +14,10 @@ static constexpr double pauseBetween = 0.3;  // between the background and what 
 static constexpr double soundTime = 0.6, levelVolume = 0.1;
 static constexpr int escapeKey = 27;
 
-static void tellLevel(const char* signal) {
-    if (ILevel* level = app().screenGame->level()) level->getSignals().dispatchSignal(signal);
-}
-
 static void fadeLevelSounds(double volume) {
     if (ILevel* level = app().screenGame->level())
         level->getSignals().dispatchSignal("tween_level_audios_volume",
                                            VolumeChange{.time = soundTime, .volume = volume});
-}
-
-static void showPointer() {
-    auto& stage = stage::Stage::current();
-    stage.pointerVisible = true;
-    stage.pointerShape = stage::Stage::PointerShape::arrow;
 }
 
 PanelSettings::PanelSettings()
@@ -64,7 +54,7 @@ stage::Story PanelSettings::show() {
     panelSheets->currentSheet->activate();
     co_await stage::seconds(pauseBetween);
     co_await stage::all(panelSheets->showAnim(), panelButtons->showAnim(), panelButtonsSys->showAnim());
-    tellLevel("settings_menu_show");
+    app().screenGame->tellLevel("settings_menu_show");
     panelSheets->currentSheet->opened();
 }
 
@@ -74,13 +64,13 @@ stage::Story PanelSettings::hide() {
     app().owner.tween(soundTime).to(musicBackground_->volume, 0).style(ease::inOut).then([this] {
         musicBackground_->stop();
     });
-    tellLevel("settings_menu_hiding");
+    app().screenGame->tellLevel("settings_menu_hiding");
     showPointer();
     app().owner.tween(*blackBg_, dimTime, {.alpha = 0, .delay = pauseBetween, .style = ease::out});
     co_await stage::all(panelSheets->hideAnim(), panelButtons->hideAnim(), panelButtonsSys->hideAnim());
     co_await stage::seconds(pauseBetween);
     panelSheets->touchable = panelButtons->touchable = true;
-    tellLevel("settings_menu_hide");
+    app().screenGame->tellLevel("settings_menu_hide");
 }
 
 stage::Story PanelSettings::switchSheet(std::string sheetName) {
