@@ -89,7 +89,7 @@ TEST_F(OsTest, AFolderShowsItsPicturesAndAPictureLeadsToTheOthers) {
 
     tap("window_button_close_1");
     EXPECT_FALSE(seen("thumbnail_3"));
-    tap("films");
+    tap("photos");
     EXPECT_TRUE(seen("thumbnail_3"));
 }
 
