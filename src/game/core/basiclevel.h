@@ -104,8 +104,8 @@ public:
     /// Calls f once a frame, those added meanwhile included, in the order of adding. The id ends it.
     int addForUpdate(std::function<void()> f);
     void removeForUpdate(int id);
-    /// Calls f when the clip shows the frame, held to the clip's length: once, or ("loop") in every tick.
-    void setOnGafMcFrame(stage::Clip* clip, int frame, std::function<void()> f, std::string_view type = "once");
+    /// Calls f when the clip shows the frame, held to the clip's length.
+    void setOnGafMcFrame(stage::Clip* clip, int frame, std::function<void()> f, OnFrame when = OnFrame::once);
     void setTimer(std::function<void()> f, double milliseconds);
 
     /// What the hero does next: now, or as soon as he's free. Until it's over nothing else can send him anywhere.
