@@ -12,11 +12,11 @@ public:
     MoveArea(stage::Container* layer, double x, double y);
     static MoveArea* createAreaMoveH(stage::Container* layer, double width, double height, double x, double y);
 
-    /// With "move_h" the walker goes to the tap's x and the area's y, with "move_by_path" and "move_by_path_map" to the
-    /// tap itself. The way there is that of the data.
     /// A tap less than this beside a walker doesn't send him.
     double leastDistance = 0;
 
+    /// With "move_h" the walker goes to the tap's x and the area's y, with "move_by_path" and "move_by_path_map" to the
+    /// tap itself. The way there is that of the data.
     void addMoveObject(ComponentMovement& move, std::string_view type, const MoveData& data);
     void removeMoveObject(const ComponentMovement& move);
 
