@@ -37,8 +37,8 @@ struct LevelFiles {
     std::vector<std::string> locationSounds{};  ///< scene sounds that its locations have for themselves
     std::vector<std::string> gafBundles{"gaf_main"};
     std::vector<std::string> atlases{"texture_atlas"};
-    bool startsMusic = true;   ///< the first one, as soon as it's in
-    bool randomSounds = true;  ///< all of the first scene sounds, during play; else the level makes and plays its own
+    bool startsMusic = true;   ///< the first one, as soon as it's in; false where locations have their own
+    bool randomSounds = true;  ///< those of `sceneSounds`, during play; else the level makes and plays its own
 };
 
 /// How far the layers go to the left while the hero goes from the left end of the scene to the right.
