@@ -16,36 +16,6 @@ using Json = nlohmann::json;
 static constexpr int mostFrames = 1'000'000;
 static constexpr std::size_t mostParts = 10'000;
 
-Channel::Channel(std::vector<Key> keys) : constant_(keys.empty() ? 0 : keys.front().value), keys_(std::move(keys)) {
-    if (keys_.size() == 1) keys_.clear();
-}
-
-double Channel::at(int frame) const {
-    if (keys_.empty()) return constant_;
-    const auto next =
-        std::upper_bound(keys_.begin(), keys_.end(), frame, [](int f, const Key& key) { return f < key.frame; });
-    if (next == keys_.begin()) return next->value;
-    const Key& last = next[-1];
-    if (next == keys_.end() || last.next == KeyCurve::hold) return last.value;
-    double part = static_cast<double>(frame - last.frame) / (next->frame - last.frame);
-    if (last.next == KeyCurve::smooth) part = part * part * (3 - 2 * part);
-    return last.value + (next->value - last.value) * part;
-}
-
-static Channel readChannel(const Json& part, const char* key, double standard) {
-    const auto json = part.find(key);
-    if (json == part.end()) return standard;
-    if (json->is_number()) return json->get<double>();
-    std::vector<Channel::Key> keys;
-    for (const Json& k : *json) {
-        const int curve = k.size() > 2 ? k.at(2).get<int>() : 1;
-        keys.push_back({k.at(0).get<int>(), k.at(1).get<double>(), static_cast<KeyCurve>(std::clamp(curve, 0, 2))});
-        if (keys.size() > 1 && keys.back().frame <= keys[keys.size() - 2].frame)
-            throw std::runtime_error(text("the frames of \"", key, "\" don't rise at ", keys.back().frame));
-    }
-    return Channel(std::move(keys));
-}
-
 static std::unique_ptr<Timeline> readTimeline(const Json& json, const std::string& id) {
     auto timeline = std::make_unique<Timeline>();
     timeline->id = id;
@@ -65,15 +35,15 @@ static std::unique_ptr<Timeline> readTimeline(const Json& json, const std::strin
         const auto pivot = p.value("pivot", std::array<double, 2>{0, 0});
         part.pivotX = pivot[0];
         part.pivotY = pivot[1];
-        part.picture = readChannel(p, "picture", 0);
-        part.x = readChannel(p, "x", 0);
-        part.y = readChannel(p, "y", 0);
-        part.scaleX = readChannel(p, "scaleX", 1);
-        part.scaleY = readChannel(p, "scaleY", 1);
-        part.rotation = readChannel(p, "rotation", 0);
-        part.skewX = readChannel(p, "skewX", 0);
-        part.alpha = readChannel(p, "alpha", 1);
-        part.tint = readChannel(p, "tint", 0xFFFFFF);
+        part.picture = Channel::read(p, "picture", 0);
+        part.x = Channel::read(p, "x", 0);
+        part.y = Channel::read(p, "y", 0);
+        part.scaleX = Channel::read(p, "scaleX", 1);
+        part.scaleY = Channel::read(p, "scaleY", 1);
+        part.rotation = Channel::read(p, "rotation", 0);
+        part.skewX = Channel::read(p, "skewX", 0);
+        part.alpha = Channel::read(p, "alpha", 1);
+        part.tint = Channel::read(p, "tint", 0xFFFFFF);
         if (const auto blend = p.find("blend"); blend != p.end()) part.blend = Blend::find(blend->get<std::string>());
         timeline->parts.push_back(std::move(part));
     }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "stage/channel.h"
 #include "stage/clock.h"
 #include "stage/display.h"
 
@@ -10,26 +11,6 @@
 #include <vector>
 
 namespace stage {
-
-enum class KeyCurve : std::uint8_t { hold, linear, smooth };
-
-/// One value of a part over the frames of a timeline: only the frames at which it changes its course are kept.
-class Channel {
-public:
-    struct Key {
-        int frame;  ///< 1 is the first
-        double value;
-        KeyCurve next;  ///< how it goes on to the next key
-    };
-    Channel(double constant = 0) : constant_(constant) {}
-    explicit Channel(std::vector<Key> keys);
-    double at(int frame) const;
-    bool constant() const { return keys_.empty(); }
-
-private:
-    double constant_ = 0;
-    std::vector<Key> keys_;
-};
 
 /// One drawing of a timeline, or a joint without a drawing that others hang on.
 struct Part {

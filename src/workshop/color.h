@@ -1,13 +1,11 @@
 #pragma once
 
-#include <nlohmann/json.hpp>
+#include "workshop/dials.h"
 
 #include <map>
 #include <string>
 
 namespace workshop {
-
-using Json = nlohmann::json;
 
 struct Color {
     double red = 0, green = 0, blue = 0, alpha = 1;  ///< 0 to 1

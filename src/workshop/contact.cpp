@@ -197,7 +197,10 @@ Picture filmStrip(const Sheet& sheet, Store& store, const std::string& id, int c
             return show(
                 at(id, [&] { return makeScene(sheet.folder(), film, std::stoul(id.substr(name.size() + 1))); }));
         }
-    throw Fault("no clip '" + id + "' in " + sheet.folder().path().string());
+    std::vector<std::string> known;
+    for (const auto& [bundle, clips] : sheet.timelines())
+        for (const auto& [name, source] : clips) known.push_back(name);
+    throw Fault("no clip '" + id + "' in " + sheet.folder().path().string() + "; there are " + joined(known));
 }
 
 Picture kitSheet(const Folder& folder, const std::string& filter) {

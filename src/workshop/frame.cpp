@@ -1,28 +1,13 @@
 #include "workshop/frame.h"
 
+#include "stage/channel.h"
+
 #include <algorithm>
 #include <cmath>
 
 namespace workshop {
 
-namespace {
-
-double channelAt(const Json& part, const char* name, double fallback, int frame) {
-    const auto found = part.find(name);
-    if (found == part.end()) return fallback;
-    if (found->is_number()) return found->get<double>();
-    const Json& keys = *found;
-    size_t next = 0;
-    while (next < keys.size() && keys[next][0].get<int>() <= frame) ++next;
-    if (next == 0) return keys[0][1];
-    const double from = keys[next - 1][1];
-    const int curve = keys[next - 1].size() > 2 ? keys[next - 1][2].get<int>() : 1;
-    if (next == keys.size() || curve == 0) return from;
-    const double start = keys[next - 1][0], end = keys[next][0], t = (frame - start) / (end - start);
-    return from + (keys[next][1].get<double>() - from) * (curve == 2 ? t * t * (3 - 2 * t) : t);
-}
-
-}  // namespace
+using stage::Channel;
 
 Matrix placeOf(double x, double y, double scaleX, double scaleY, double turn, double skew) {  // radians
     return {scaleX * std::cos(turn),
@@ -36,7 +21,9 @@ Matrix placeOf(double x, double y, double scaleX, double scaleY, double turn, do
 std::vector<Placed> partsAt(const Json& timeline, int frame) {
     std::vector<Placed> joints, parts;
     for (const Json& part : timeline["parts"]) {
-        const auto value = [&](const char* name, double fallback) { return channelAt(part, name, fallback, frame); };
+        const auto value = [&](const char* name, double fallback) {
+            return Channel::read(part, name, fallback).at(frame);
+        };
         Placed here{placeOf(value("x", 0), value("y", 0), value("scaleX", 1), value("scaleY", 1), value("rotation", 0),
                             value("skewX", 0)),
                     value("alpha", 1), part.contains("regions") ? static_cast<int>(value("picture", 0)) : -1};
@@ -62,7 +49,8 @@ void drawParts(Picture& picture, const Json& timeline, const std::map<std::strin
         const Json& part = timeline["parts"][i];
         const Picture* region = &regions.at(part["regions"].at(static_cast<size_t>(place.picture)));
         Picture tinted;
-        if (const auto tint = static_cast<unsigned>(channelAt(part, "tint", 0xFFFFFF, frame)); tint != 0xFFFFFF) {
+        if (const auto tint = static_cast<unsigned>(Channel::read(part, "tint", 0xFFFFFF).at(frame));
+            tint != 0xFFFFFF) {
             tinted = *region;
             for (std::uint32_t& pixel : tinted.pixels) {
                 const auto mix = [&](int shift) {

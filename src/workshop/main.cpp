@@ -7,6 +7,7 @@
 #include "workshop/puppet.h"
 #include "workshop/sound/room.h"
 
+#include <cmath>
 #include <fstream>
 #include <iostream>
 
@@ -20,7 +21,7 @@ constexpr const char* usage = R"(The art workshop: makes the game's files from t
 workshop pack <art folder> <assets folder>       all files that the folder's sheet.json names
 workshop sheet <art folder> <out.png> [word]     all pictures and clips, or those with the word in their name
 workshop clip <art folder> <id> <out.png> [frames [from [to]]]   a film strip
-workshop draw <art folder> <drawing> <out.png> [scale]           one drawing: a name, a file or JSON
+workshop draw <art folder> <drawing> <out.png> [scale]           one drawing or picture: its name, a file or JSON
 workshop hear <art folder> <out folder> [word]   its sounds and music as WAV files, with their measures
 workshop kit <art folder> <out.png> [word]       what the kit can draw, in the folder's colours
 workshop manual <art folder> <out.md>            all things, puppets and actions with their parameters
@@ -36,6 +37,21 @@ void write(const Picture& picture, const std::string& path) {
 /// Where this build remembers what it made of an art folder.
 fs::path recordOf(const fs::path& folder) {
     return fs::read_symlink("/proc/self/exe").parent_path() / "art" / (folder.filename().string() + ".json");
+}
+
+/// How loud a sound is from its beginning to its end, in steps of 4 dB.
+std::string courseOf(const sound::Audio& audio) {
+    constexpr size_t steps = 40;
+    constexpr const char* blocks[] = {" ", "▁", "▂", "▃", "▄", "▅", "▆", "▇", "█"};
+    std::string course;
+    for (size_t step = 0; step < steps; ++step) {
+        double power = 1e-12;
+        const size_t from = audio.size() * step / steps, to = std::max(from + 1, audio.size() * (step + 1) / steps);
+        for (size_t i = from; i < std::min(to, audio.size()); ++i) power += audio.left[i] * audio.left[i];
+        const double loudness = 10 * std::log10(power / static_cast<double>(to - from));
+        course += blocks[std::clamp(static_cast<int>(8 + (loudness + 12) / 4), 0, 8)];
+    }
+    return "|" + course + "|";
 }
 
 /// The loudness is that of the loudest moment, or of the whole loop.
@@ -55,11 +71,11 @@ void hear(const fs::path& folder, const fs::path& target, const std::string& fil
         writeFile(path, textOf(sound::wav(audio)));
         const double seconds = static_cast<double>(audio.size()) / sound::sampleRate;
         char measures[80];
-        std::snprintf(measures, sizeof measures, "  %.2f s%s, %.1f dB, peak %.2f\n", seconds,
+        std::snprintf(measures, sizeof measures, " %.2f s%s, %.1f dB, peak %.2f  ", seconds,
                       audio.loop ? " in a loop" : "",
                       audio.loop ? sound::loudnessThroughout(audio) : sound::loudestMoment(audio),
                       std::max(sound::peak(audio.left), sound::peak(audio.right)));
-        lines[static_cast<size_t>(i)] = path.string() + measures;
+        lines[static_cast<size_t>(i)] = path.string() + measures + courseOf(audio) + "\n";
     });
     for (const std::string& line : lines) std::cout << line;
 }
@@ -69,6 +85,17 @@ fs::path folderOf(const std::string& word) {
     if (path.filename().empty()) path = path.parent_path();
     if (!fs::is_directory(path)) throw Fault("no folder " + word);
     return path;
+}
+
+/// JSON, the name of one of the game's pictures, or what else a source can say.
+Json drawingOf(const fs::path& folder, const std::string& wish) {
+    if (wish.starts_with("{")) return Json::parse(wish);
+    if (fs::exists(folder / "sheet.json")) {
+        const Sheet sheet(folder);
+        for (const auto& [atlas, pictures] : sheet.atlases())
+            if (const auto found = pictures.find(wish); found != pictures.end()) return found->second.json;
+    }
+    return wish;
 }
 
 }  // namespace
@@ -92,8 +119,8 @@ int main(int argc, char** argv) try {
                         std::stoi(word(6, "0"))),
               words[3]);
     } else if (order == "draw" && words.size() >= 4) {
-        const Json drawing = words[2].starts_with("{") ? Json::parse(words[2]) : Json(words[2]);
-        write(render(*Folder(folderOf(words[1])).drawing(drawing), std::stod(word(4, "1"))), words[3]);
+        const fs::path folder = folderOf(words[1]);
+        write(render(*Folder(folder).drawing(drawingOf(folder, words[2])), std::stod(word(4, "1"))), words[3]);
     } else if (order == "hear" && words.size() >= 3) {
         hear(folderOf(words[1]), words[2], word(3, ""));
     } else if (order == "kit" && words.size() >= 3) {

@@ -3,6 +3,7 @@
 #include "workshop/crew.h"
 #include "workshop/fault.h"
 #include "workshop/film.h"
+#include "workshop/scenesounds.h"
 #include "workshop/sealing.h"
 
 namespace fs = std::filesystem;
@@ -50,7 +51,40 @@ Files makeMusic(const fs::path& folder, const Json& sheets, Store& store) {
     return files;
 }
 
-/// "films": for each file its source, which names sounds of a sheet: {"sheet": [[name, seconds, dB], ...]}.
+/// "scenes": what the game knows about the sounds of each place.
+Files makeScenes(const fs::path& folder, const Json& part, Store&) {
+    Files files;
+    for (const auto& [name, wish] : part.items())
+        files[name] = at(name, [&, &wish = wish] { return bytesOf(sceneSounds(folder, wish).dump()); });
+    return files;
+}
+
+/// What a film sounds like: {"sheet": [[name, seconds, dB], ...]}.
+FilmSound filmSound(const fs::path& folder, const Json& sheets) {
+    FilmSound film;
+    for (const auto& [sheet, sounds] : sheets.items())
+        for (const Json& one : sounds) {
+            const sound::Audio audio = sound::Sheet(folder / sheet).render(one.at(0));
+            const size_t from = sound::samples(one.at(1));
+            const auto gain = static_cast<float>(sound::decibels(one.at(2)));
+            if (film.left.size() < from + audio.size())
+                film.left.resize(from + audio.size()), film.right.resize(from + audio.size());
+            for (size_t i = 0; i < audio.size(); ++i)
+                film.left[from + i] += audio.left[i] * gain, film.right[from + i] += audio.right[i] * gain;
+        }
+    return film;
+}
+
+/// Tells whether a film sounds as before. A film is long in the making: new code that gives the same sound is no
+/// reason.
+std::string markOf(const FilmSound& sound) {
+    const auto text = [](const std::vector<float>& side) {
+        return std::string_view(reinterpret_cast<const char*>(side.data()), side.size() * sizeof(float));
+    };
+    return digest(text(sound.left)) + digest(text(sound.right));
+}
+
+/// "films": for each file its source.
 Files makeFilms(const fs::path& folder, const Json& part, Store& store) {
     Files files;
     const Folder drawings(folder);
@@ -61,20 +95,9 @@ Files makeFilms(const fs::path& folder, const Json& part, Store& store) {
             std::string recipe = sheets.dump();
             for (const auto& [sheet, sounds] : sheets.items())
                 for (const Json& one : sounds) recipe += sound::Sheet(folder / sheet).recipe(one.at(0));
-            files[name] = makeFilm(drawings, source, store, recipe, [&] {
-                FilmSound film;
-                for (const auto& [sheet, sounds] : sheets.items())
-                    for (const Json& one : sounds) {
-                        const sound::Audio audio = sound::Sheet(folder / sheet).render(one[0]);
-                        const size_t from = sound::samples(one.at(1));
-                        const auto gain = static_cast<float>(sound::decibels(one.at(2)));
-                        if (film.left.size() < from + audio.size())
-                            film.left.resize(from + audio.size()), film.right.resize(from + audio.size());
-                        for (size_t i = 0; i < audio.size(); ++i)
-                            film.left[from + i] += audio.left[i] * gain, film.right[from + i] += audio.right[i] * gain;
-                    }
-                return film;
-            });
+            const auto sound = [&] { return filmSound(folder, sheets); };
+            const Bytes mark = store.bytes(recipe, [&] { return bytesOf(markOf(sound())); });
+            files[name] = makeFilm(drawings, source, store, std::string(textOf(mark)), sound);
         });
     }
     return files;
@@ -86,6 +109,7 @@ Bytes soundFile(const sound::Sheet& sheet, const std::string& name, Store& store
     return store.bytes(sheet.recipe(name), [&] { return sound::mp3(sheet.render(name)); });
 }
 
-const std::map<std::string, Maker> makers = {{"sounds", makeSounds}, {"music", makeMusic}, {"films", makeFilms}};
+const std::map<std::string, Maker> makers = {
+    {"sounds", makeSounds}, {"music", makeMusic}, {"films", makeFilms}, {"scenes", makeScenes}};
 
 }  // namespace workshop

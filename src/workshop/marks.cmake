@@ -18,7 +18,7 @@ set(drawn render.cpp picture.* random.h region.* ../stage/geometry.*)
 set(heard sound/signal.* sound/room.* sound/encode.cpp random.h)
 mark(pixels ${drawn})
 mark(packing atlas.* files.* packer.cpp picture.* sealing.h ../engine/cipher.*)
-mark(films ${drawn} film.* frame.*)
+mark(films ${drawn} film.* frame.* ../stage/channel.*)
 mark(effects ${heard} sound/effect.* sound/kit.* sound/things.cpp sound/nature.cpp sound/machines.cpp)
 mark(music ${heard} sound/music.* sound/melody.* sound/harmony.* sound/instrument.* sound/kit.*)
 

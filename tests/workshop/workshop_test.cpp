@@ -10,6 +10,7 @@
 #include "workshop/packer.h"
 #include "workshop/puppet.h"
 #include "workshop/random.h"
+#include "workshop/scenesounds.h"
 
 #include <gtest/gtest.h>
 
@@ -202,6 +203,25 @@ TEST_F(ArtFolder, MakesFilmsThatTheGamePlays) {
     EXPECT_TRUE(stage::readFilmSound(path));
 }
 
+TEST_F(ArtFolder, WritesWhatTheGameKnowsAboutSounds) {
+    write("sounds.json",
+          R"({"bang": {"kit": "hit", "play": {"volume": 0.5, "pan": -1}}, "hum": {"kit": "hum", "play": {"far": 700}},
+                             "step1": {"kit": "step"}, "step2": {"kit": "step"}})");
+    const Json file = sceneSounds(
+        root / "level", Json::parse(R"({"steps": {"floor": {"areas": [[0, 800, 1000, 200]], "sounds": "step"}}})"));
+    std::map<std::string, Json> objects;
+    for (const Json& object : file["sceneData"]["objects"]) objects[object["name"]] = object;
+    EXPECT_EQ(objects.size(), 4u) << "two listeners and two sounds; steps aren't asked for by name";
+    EXPECT_EQ(objects["bang"]["soundInfo"], (Json{{"volume", 0.5}, {"pan", -1}}));
+    EXPECT_EQ(objects["hum"]["type"], "RelativeSound");
+    EXPECT_EQ(file["surfacesData"]["surfaces"][0]["shapes"][0]["y"], 900);
+    EXPECT_EQ(file["surfacesData"]["surfaces"][0]["steps"][0]["sounds"].size(), 2u);
+    EXPECT_EQ(file["soundsList"].size(), 4u);
+    EXPECT_EQ(
+        faultOf([&] { sceneSounds(root / "level", Json::parse(R"({"random": {"birds": {"sounds": "bird"}}})")); }),
+        "random 'birds': no sound begins with 'bird'");
+}
+
 TEST_F(ArtFolder, ChecksWhatTheGameNeedsAndNamesFileAndKey) {
     write("needed.json", R"({"clips": {"turn": {"frames": 31, "size": [100, 90]}, "gone": 1},
                              "regions": {"box": [50, 500], "lamp": true, "lost": true}})");
@@ -221,7 +241,7 @@ TEST_F(ArtFolder, SaysWhereASourceIsBroken) {
         {"drawings/a.json", R"({"self": {"compose": ["self"], "size": [9, 9]}})", ""},
         {"pictures/a.json", "{\n\"lamp\":\n{,}}", "a.json:3:"},
         {"pictures/a.json", R"({"lamp": {"kit": "lamp", "hight": 3}})",
-         "a.json: 'lamp': kit 'lamp': no parameter 'hight'"},
+         "a.json: 'lamp': kit 'lamp': hight: unknown key"},
         {"pictures/a.json", R"({"lamp": {"kit": "lamp", "color": "lef"}})", "'lamp': kit 'lamp': no colour 'lef'"},
         {"pictures/a.json", R"({"lamp": "nowhere"})", "'lamp': 'nowhere': no drawing"},
         {"pictures/a.json", R"({"lamp": "self"})", "uses itself"},

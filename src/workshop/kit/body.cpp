@@ -12,12 +12,12 @@ constexpr Cut::Sheet clothSheet{.lift = 1, .edge = 0.6, .grain = 0.5};
 constexpr Cut::Sheet flat{.lift = 0, .edge = 0, .grain = 0};
 
 void head(Call& call, Cut& cut) {
-    const std::string kind = call.choice("kind", {"round", "long", "square", "pointed", "tin"}, "");
-    const double w = call.number("width", 62, ""), h = call.number("height", 57, "");
-    const Color skin = call.color("color", "skin", "");
+    const std::string kind = call.word("kind", {"round", "long", "square", "pointed", "tin"});
+    const double w = call.number("width", 62), h = call.number("height", 57);
+    const Color skin = call.color("color", "skin");
     const double blush = call.number("blush", 0.5, "red on the cheeks, 0 to 1"),
                  nose = call.number("nose", 1, "size of the nose");
-    const bool ear = call.flag("ear", true, "");
+    const bool ear = call.flag("ear", true);
     cut.size(w + 8, h + 6);
     const double x = w / 2 + 4, y = h / 2 + 3, rx = w / 2, ry = h / 2;
     if (kind == "tin") {  // a dome with a dark visor
@@ -69,11 +69,11 @@ void head(Call& call, Cut& cut) {
 }
 
 void hair(Call& call, Cut& cut) {
-    const std::string kind = call.choice(
+    const std::string kind = call.word(
         "kind", {"tousled", "short", "long", "bun", "ring", "leaves", "cap", "hood", "straw", "kerchief", "helmet"},
         "all but the ring cover the top of a head of the same size");
-    const double w = call.number("width", 62, "of the head under it"), h = call.number("height", 57, "");
-    const Color color = call.color("color", "bark", "");
+    const double w = call.number("width", 62, "of the head under it"), h = call.number("height", 57);
+    const Color color = call.color("color", "bark");
     const bool back = call.flag("back", false, "the part that lies behind the head");
     const double W = w * 1.7, H = h * 1.7, x = W / 2, y = H / 2, rx = w / 2, ry = h / 2;
     cut.size(W, H);
@@ -171,13 +171,11 @@ void hair(Call& call, Cut& cut) {
 }
 
 void eye(Call& call, Cut& cut) {
-    const std::string kind = call.choice("kind", {"open", "closed", "pupil", "brow", "lens", "lamp"}, "");
-    const double w = call.number("width", kind == "pupil" ? 8 : 14, ""), h = call.number("height",
-                                                                                         kind == "pupil"  ? 9
-                                                                                         : kind == "brow" ? 6
-                                                                                                          : 17,
-                                                                                         "");
-    const Color color = call.color("color", kind == "open" ? "white" : "ink", "");
+    const std::string kind = call.word("kind", {"open", "closed", "pupil", "brow", "lens", "lamp"});
+    const double w = call.number("width", kind == "pupil" ? 8 : 14), h = call.number("height", kind == "pupil"  ? 9
+                                                                                               : kind == "brow" ? 6
+                                                                                                                : 17);
+    const Color color = call.color("color", kind == "open" ? "white" : "ink");
     cut.size(w + 2, h + 2);
     const Point m{w / 2 + 1, h / 2 + 1};
     cut.sheet(kind == "open" || kind == "lens" ? Cut::Sheet{.lift = 0.4, .edge = 0.3, .grain = 0} : flat);
@@ -205,9 +203,9 @@ void eye(Call& call, Cut& cut) {
 }
 
 void mouth(Call& call, Cut& cut) {
-    const std::string kind = call.choice("kind", {"smile", "flat", "open", "sad", "grin", "worried"}, "");
-    const double w = call.number("width", 14, ""), h = call.number("height", 11, "");
-    const Color color = call.color("color", "ink~red:0.4", "");
+    const std::string kind = call.word("kind", {"smile", "flat", "open", "sad", "grin", "worried"});
+    const double w = call.number("width", 14), h = call.number("height", 11);
+    const Color color = call.color("color", "ink~red:0.4");
     cut.size(w, h);
     cut.sheet(flat);
     const double m = w / 2, thick = std::max(1.4, w * 0.12);
@@ -236,10 +234,10 @@ void mouth(Call& call, Cut& cut) {
 }
 
 void torso(Call& call, Cut& cut) {
-    const std::string kind = call.choice("kind", {"coat", "shirt", "dress", "robe", "labcoat", "apron", "tin"},
-                                         "robe, dress and lab coat reach down over the legs");
+    const std::string kind = call.word("kind", {"coat", "shirt", "dress", "robe", "labcoat", "apron", "tin"},
+                                       "robe, dress and lab coat reach down over the legs");
     const double w = call.number("width", 40, "at its lower end"), h = call.number("height", 48, "from neck to hem");
-    const Color color = call.color("color", "blue", ""), trim = call.color("trim", "paper", "collar, buttons, hem");
+    const Color color = call.color("color", "blue"), trim = call.color("trim", "paper", "collar, buttons, hem");
     cut.size(w + 6, h + 4);
     const double m = w / 2 + 3, top = 2, half = w / 2, neck = w * 0.24;
     const auto side = [&](double across, double down) { return Point{m + across * half, top + down * h}; };
@@ -303,8 +301,8 @@ void torso(Call& call, Cut& cut) {
 }
 
 void skirt(Call& call, Cut& cut) {
-    const double w = call.number("width", 40, "at the hem"), h = call.number("height", 36, "");
-    const Color color = call.color("color", "leaf", ""), trim = call.color("trim", "none", "a band at the waist");
+    const double w = call.number("width", 40, "at the hem"), h = call.number("height", 36);
+    const Color color = call.color("color", "leaf"), trim = call.color("trim", "none", "a band at the waist");
     const int tips = call.count("tips", 6, "of the hem");
     cut.size(w, h);
     const double m = w / 2, waist = w * 0.26;
@@ -330,7 +328,7 @@ void limb(Call& call, Cut& cut) {
     const double length = call.number("length", 22, "from joint to joint"),
                  top = call.number("width", 11, "at the upper joint"),
                  bottom = call.number("end", 9, "at the lower joint");
-    const Color color = call.color("color", "blue", ""), cuff = call.color("cuff", "none", "a band at the lower end");
+    const Color color = call.color("color", "blue"), cuff = call.color("cuff", "none", "a band at the lower end");
     const double wide = std::max(top, bottom), m = wide / 2 + 1;
     cut.size(wide + 2, length + wide + 2);
     cut.sheet(clothSheet);
@@ -343,9 +341,9 @@ void limb(Call& call, Cut& cut) {
 }
 
 void hand(Call& call, Cut& cut) {
-    const std::string kind = call.choice("kind", {"mitten", "claw", "glove"}, "");
-    const double size = call.number("width", 12, "");
-    const Color color = call.color("color", "skin", "");
+    const std::string kind = call.word("kind", {"mitten", "claw", "glove"});
+    const double size = call.number("width", 12);
+    const Color color = call.color("color", "skin");
     cut.size(size + 4, size * 1.15 + 4);
     const double m = size / 2 + 2, top = 2;
     cut.sheet(skinSheet);
@@ -375,11 +373,11 @@ void hand(Call& call, Cut& cut) {
 }
 
 void foot(Call& call, Cut& cut) {
-    const std::string kind = call.choice("kind", {"boot", "shoe", "bare", "tin"},
-                                         "its ankle is the middle of the upper edge, its sole the lower edge");
+    const std::string kind = call.word("kind", {"boot", "shoe", "bare", "tin"},
+                                       "its ankle is the middle of the upper edge, its sole the lower edge");
     const double w = call.number("width", 21, "from heel to toe"),
                  h = call.number("height", kind == "boot" ? 15 : 10, "from ankle to sole");
-    const Color color = call.color("color", "bark", ""), sole = call.color("sole", "dark", "");
+    const Color color = call.color("color", "bark"), sole = call.color("sole", "dark");
     cut.size(w * 1.5, h);
     const double m = w * 0.75, heel = m - w * 0.3, toe = m + w * 0.68;
     cut.sheet(clothSheet);
@@ -400,10 +398,10 @@ void foot(Call& call, Cut& cut) {
 }
 
 void wear(Call& call, Cut& cut) {
-    const std::string kind = call.choice(
-        "kind", {"collar", "tail", "bag", "strap", "beard", "moustache", "glasses", "antenna", "wing", "leaf"}, "");
-    const double w = call.number("width", 30, ""), h = call.number("height", 14, "");
-    const Color color = call.color("color", "accent", "");
+    const std::string kind = call.word(
+        "kind", {"collar", "tail", "bag", "strap", "beard", "moustache", "glasses", "antenna", "wing", "leaf"});
+    const double w = call.number("width", 30), h = call.number("height", 14);
+    const Color color = call.color("color", "accent");
     cut.size(w, h);
     Random& random = call.random;
     const double m = w / 2;

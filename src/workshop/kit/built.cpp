@@ -18,17 +18,15 @@ void rivets(Cut& cut, double x, double y, double w, double h, double size, const
 }
 
 void wall(Call& call, Cut& cut) {
-    const std::string kind = call.choice("kind", {"bricks", "planks", "plates", "stones", "plaster", "tiles"}, "");
-    const double w = call.number("width", 600, ""), h = call.number("height", 400, ""),
+    const std::string kind = call.word("kind", {"bricks", "planks", "plates", "stones", "plaster", "tiles"});
+    const double w = call.number("width", 600), h = call.number("height", 400),
                  size = call.number("unit", 60, "of one brick, plate or plank");
-    const Color color = call.color("color",
-                                   kind == "planks"    ? "wood"
-                                   : kind == "plates"  ? "metal"
-                                   : kind == "plaster" ? "plaster"
-                                   : kind == "stones"  ? "stone"
-                                   : kind == "tiles"   ? "glass"
-                                                       : "brick",
-                                   "");
+    const Color color = call.color("color", kind == "planks"    ? "wood"
+                                            : kind == "plates"  ? "metal"
+                                            : kind == "plaster" ? "plaster"
+                                            : kind == "stones"  ? "stone"
+                                            : kind == "tiles"   ? "glass"
+                                                                : "brick");
     Random& random = call.random;
     cut.size(w, h);
     cut.sheet({.lift = 0, .edge = 0.3, .grain = 0.7});
@@ -108,135 +106,186 @@ void windowInto(Cut& cut, double x, double y, double w, double h, const std::str
 }
 
 void window(Call& call, Cut& cut) {
-    const std::string kind = call.choice("kind", {"square", "arch", "round"}, "");
-    const double w = call.number("width", 90, ""), h = call.number("height", kind == "round" ? w : w * 1.25, "");
-    const Color frame = call.color("color", "wood", "of the frame"), glass = call.color("glass", "glass*0.6", "");
+    const std::string kind = call.word("kind", {"square", "arch", "round"});
+    const double w = call.number("width", 90), h = call.number("height", kind == "round" ? w : w * 1.25);
+    const Color frame = call.color("color", "wood", "of the frame"), glass = call.color("glass", "glass*0.6");
     const bool lit = call.flag("lit", false, "warm light inside");
     cut.size(w, h);
     windowInto(cut, 3, 2, w - 6, h - 6, kind, frame, lit ? call.color("light") : glass, lit);
 }
 
-void door(Call& call, Cut& cut) {
-    const std::string kind =
-        call.choice("kind", {"wood", "metal", "station", "round", "gate", "leaf", "wing"},
-                    "for clips that open it: a leaf is a door without its frame, a wing one half of the station's");
-    const std::string made = call.choice("made", {"wood", "metal"}, "what a leaf is made of");
-    const double w = call.number("width", 170, ""), h = call.number("height", kind == "round" ? w : 290, "");
-    const bool wooden = kind == "wood" || (kind == "leaf" && made == "wood") || kind == "gate";
-    const Color color = call.color("color", wooden ? "wood" : "metal", ""),
-                frame = call.color("frame", wooden ? "bark" : "metal*0.55", "");
-    const double opened = call.number("open", 0, "how far it stands open, 0 to 1");
-    const Color inside = call.color("inside", "dark*0.6", "what is behind it");
-    const std::string lamp = call.text("lamp", "none", "a small lamp above it, in this colour");
-    Random& random = call.random;
-    cut.size(w, h);
-    const bool bare = kind == "leaf";
-    const double side = bare ? 0 : w * 0.1, top = bare ? 0 : kind == "round" ? w * 0.1 : h * 0.085;
-    const double left = side, right = w - side, bottom = kind == "round" ? h - top : h;
-    const auto wing = [&](double x, double y, double wide, double high) {
-        cut.shape(sharp(slab(x, y, wide, high, 1)), color.lighter(0.14), color.darker(0.26));
-        if (wide < 16) return;
-        cut.shape(sharp(slab(x + 7, y + high * 0.08, wide - 14, high * 0.26, 5)), color.darker(0.16),
-                  color.darker(0.26));
-        cut.shape(sharp(slab(x + 7, y + high * 0.42, wide - 14, high * 0.46, 5)), color.darker(0.13),
-                  color.darker(0.28));
-    };
-    if (kind == "wing") {
-        cut.sheet({.lift = 3, .edge = 0.9});
-        wing(0, 0, w, h);
-        return;
-    }
-    if (kind == "round") {
-        const double out = w / 2 - 3, in = w / 2 - side;
-        cut.sheet({.lift = 4, .edge = 0.9});
-        cut.disc({w / 2, h / 2}, out, frame);
-        cut.disc({w / 2, h / 2}, in, inside);
-        cut.sheet({.lift = 3, .edge = 0.9});
-        cut.open({w / 2 + opened * in * 1.4, h / 2}, opened * 120, 1 - 0.25 * opened);
-        cut.shape(smooth(oval({0, 0}, in - 2, in - 2, 0, random, 24)), color.lighter(0.12), color.darker(0.22));
-        for (int i = 0; i < 6; ++i) cut.disc(polar({0, 0}, in * 0.82, i * 60 + 30), w * 0.02, color.darker(0.45));
-        cut.line(smooth(oval({0, 0}, in * 0.42, in * 0.42, 0, random, 18)), call.color("rust"), w * 0.045);
-        for (int i = 0; i < 3; ++i)
-            cut.line(sharp({polar({0, 0}, in * 0.42, i * 60), polar({0, 0}, in * 0.42, i * 60 + 180)}, false),
-                     call.color("rust"), w * 0.032);
-        cut.close();
-        return;
-    }
-    if (!bare) {
-        cut.sheet({.lift = 4, .edge = 0.9});
-        const double slope = kind == "station" ? w * 0.1 : 3;
-        cut.shape(sharp({{slope, 1}, {w - slope, 1}, {w - 1, slope}, {w - 1, h + 5}, {1, h + 5}, {1, slope}}),
-                  frame.lighter(0.1), frame.darker(0.12));
-        if (kind == "station") rivets(cut, side / 2, top, w - side, h - top * 2, 2.6, frame.lighter(0.25));
-        cut.sheet({.lift = 0, .edge = 0, .grain = 0.4});
-        cut.shape(sharp(slab(left, top, right - left, bottom - top + 2, 2)), inside.darker(0.3), inside.lighter(0.06));
-    }
-    const double wide = right - left, high = bottom - top;
+/// What all doors are cut from.
+struct Door {
+    Call& call;
+    Cut& cut;
+    double w, h;
+    Color color, frame, inside;
+    double opened;     ///< 0 to 1
+    std::string lamp;  ///< the colour of a small lamp above it, or "none"
+    bool wooden;
+    double side = w * 0.1, top = h * 0.085;  ///< how wide the frame is
+};
+
+void slidingWing(Cut& cut, const Color& color, double x, double y, double wide, double high) {
+    cut.shape(sharp(slab(x, y, wide, high, 1)), color.lighter(0.14), color.darker(0.26));
+    if (wide < 16) return;
+    cut.shape(sharp(slab(x + 7, y + high * 0.08, wide - 14, high * 0.26, 5)), color.darker(0.16), color.darker(0.26));
+    cut.shape(sharp(slab(x + 7, y + high * 0.42, wide - 14, high * 0.46, 5)), color.darker(0.13), color.darker(0.28));
+}
+
+void wing(Door& door) {
+    door.cut.sheet({.lift = 3, .edge = 0.9});
+    slidingWing(door.cut, door.color, 0, 0, door.w, door.h);
+}
+
+void hatch(Door& door) {
+    auto& [call, cut, w, h, color, frame, inside, opened, lamp, wooden, side, top] = door;
+    const double out = w / 2 - 3, in = w / 2 - side;
+    cut.sheet({.lift = 4, .edge = 0.9});
+    cut.disc({w / 2, h / 2}, out, frame);
+    cut.disc({w / 2, h / 2}, in, inside);
     cut.sheet({.lift = 3, .edge = 0.9});
-    if (kind == "station") {  // two wings slide apart
-        const double half = wide / 2, gone = half * 0.9 * opened;
-        wing(left, top, half - gone, high + 3);
-        wing(left + half + gone, top, half - gone, high + 3);
-        cut.sheet({.lift = 1, .edge = 0.6});
-        if (opened < 0.05)
-            cut.shape(sharp({{w / 2 - 2, top}, {w / 2 + 2, top}, {w / 2 + 2, h}, {w / 2 - 2, h}}), color.darker(0.5));
-    } else {
-        const double shown = wide * (1 - 0.78 * opened), rise = high * 0.05 * opened;  // turns on its left side
-        const auto corner = [&](double across, double down) {
-            return Point{left + shown * across, top - rise * across * (1 - 2 * down) + high * down};
-        };
-        if (wooden) {
-            const int planks = std::max(3, static_cast<int>(wide / 34));
-            for (int i = 0; i < planks; ++i) {
-                const double from = static_cast<double>(i) / planks + 0.006, to = (i + 1.0) / planks - 0.006;
-                const Color tone = color.darker(random.between(0, 0.12));
-                cut.shape(sharp({corner(from, 0), corner(to, 0), corner(to, 1), corner(from, 1)}), tone.lighter(0.08),
-                          tone.darker(0.18));
-            }
-            cut.sheet({.lift = 2, .edge = 0.8});
-            for (const double down : {0.16, 0.78})
-                cut.shape(sharp({corner(0.02, down), corner(0.98, down), corner(0.98, down + 0.05),
-                                 corner(0.02, down + 0.05)}),
-                          color.darker(0.3));
-            if (kind == "gate")
-                cut.shape(sharp({corner(0.04, 0.78), corner(0.14, 0.78), corner(0.96, 0.21), corner(0.86, 0.21)}),
-                          color.darker(0.26));
-        } else {
-            cut.shape(sharp({corner(0, 0), corner(1, 0), corner(1, 1), corner(0, 1)}), color.lighter(0.14),
-                      color.darker(0.24));
-            cut.sheet({.lift = 1.5, .edge = 0.8});
-            cut.shape(sharp({corner(0.1, 0.07), corner(0.9, 0.07), corner(0.9, 0.4), corner(0.1, 0.4)}),
-                      color.darker(0.12), color.darker(0.22));
-            cut.shape(sharp({corner(0.1, 0.5), corner(0.9, 0.5), corner(0.9, 0.93), corner(0.1, 0.93)}),
-                      color.darker(0.12), color.darker(0.26));
+    cut.open({w / 2 + opened * in * 1.4, h / 2}, opened * 120, 1 - 0.25 * opened);
+    cut.shape(smooth(oval({0, 0}, in - 2, in - 2, 0, call.random, 24)), color.lighter(0.12), color.darker(0.22));
+    for (int i = 0; i < 6; ++i) cut.disc(polar({0, 0}, in * 0.82, i * 60 + 30), w * 0.02, color.darker(0.45));
+    cut.line(smooth(oval({0, 0}, in * 0.42, in * 0.42, 0, call.random, 18)), call.color("rust"), w * 0.045);
+    for (int i = 0; i < 3; ++i)
+        cut.line(sharp({polar({0, 0}, in * 0.42, i * 60), polar({0, 0}, in * 0.42, i * 60 + 180)}, false),
+                 call.color("rust"), w * 0.032);
+    cut.close();
+}
+
+/// The frame, and what is seen through it. A heavy one has cut corners and rivets.
+void doorway(Door& door, bool heavy = false) {
+    auto& [call, cut, w, h, color, frame, inside, opened, lamp, wooden, side, top] = door;
+    const double slope = heavy ? w * 0.1 : 3;
+    cut.sheet({.lift = 4, .edge = 0.9});
+    cut.shape(sharp({{slope, 1}, {w - slope, 1}, {w - 1, slope}, {w - 1, h + 5}, {1, h + 5}, {1, slope}}),
+              frame.lighter(0.1), frame.darker(0.12));
+    if (heavy) rivets(cut, side / 2, top, w - side, h - top * 2, 2.6, frame.lighter(0.25));
+    cut.sheet({.lift = 0, .edge = 0, .grain = 0.4});
+    cut.shape(sharp(slab(side, top, w - 2 * side, h - top + 2, 2)), inside.darker(0.3), inside.lighter(0.06));
+}
+
+void lampAbove(const Door& door) {
+    if (door.lamp == "none") return;
+    const Color light = door.call.color(door.lamp);
+    const Point place{door.w / 2, door.top / 2};
+    door.cut.sheet({.lift = 1, .edge = 0.5, .grain = 0});
+    door.cut.disc(place, door.top * 0.28, light.lighter(0.3));
+    door.cut.sheet({.lift = 0, .edge = 0, .grain = 0, .blend = "screen"});
+    door.cut.glow(place, door.top * 1.4, door.top * 1.2, light.faded(0.8));
+}
+
+/// Two wings slide apart.
+void station(Door& door) {
+    auto& [call, cut, w, h, color, frame, inside, opened, lamp, wooden, side, top] = door;
+    doorway(door, true);
+    cut.sheet({.lift = 3, .edge = 0.9});
+    const double half = w / 2 - side, gone = half * 0.9 * opened;
+    slidingWing(cut, color, side, top, half - gone, h - top + 3);
+    slidingWing(cut, color, side + half + gone, top, half - gone, h - top + 3);
+    cut.sheet({.lift = 1, .edge = 0.6});
+    if (opened < 0.05)
+        cut.shape(sharp({{w / 2 - 2, top}, {w / 2 + 2, top}, {w / 2 + 2, h}, {w / 2 - 2, h}}), color.darker(0.5));
+    lampAbove(door);
+}
+
+/// The part that turns on its left side; a brace lies across that of a gate.
+void swungLeaf(Door& door, bool braced = false) {
+    auto& [call, cut, w, h, color, frame, inside, opened, lamp, wooden, side, top] = door;
+    const double wide = w - 2 * side, high = h - top;
+    const double shown = wide * (1 - 0.78 * opened), rise = high * 0.05 * opened;
+    const auto corner = [&](double across, double down) {
+        return Point{side + shown * across, top - rise * across * (1 - 2 * down) + high * down};
+    };
+    cut.sheet({.lift = 3, .edge = 0.9});
+    if (wooden) {
+        const int planks = std::max(3, static_cast<int>(wide / 34));
+        for (int i = 0; i < planks; ++i) {
+            const double from = static_cast<double>(i) / planks + 0.006, to = (i + 1.0) / planks - 0.006;
+            const Color tone = color.darker(call.random.between(0, 0.12));
+            cut.shape(sharp({corner(from, 0), corner(to, 0), corner(to, 1), corner(from, 1)}), tone.lighter(0.08),
+                      tone.darker(0.18));
         }
         cut.sheet({.lift = 2, .edge = 0.8});
-        cut.disc(corner(0.86, 0.52), std::max(3.0, w * 0.036), call.color("light").darker(0.12));
+        for (const double down : {0.16, 0.78})
+            cut.shape(
+                sharp({corner(0.02, down), corner(0.98, down), corner(0.98, down + 0.05), corner(0.02, down + 0.05)}),
+                color.darker(0.3));
+        if (braced)
+            cut.shape(sharp({corner(0.04, 0.78), corner(0.14, 0.78), corner(0.96, 0.21), corner(0.86, 0.21)}),
+                      color.darker(0.26));
+    } else {
+        cut.shape(sharp({corner(0, 0), corner(1, 0), corner(1, 1), corner(0, 1)}), color.lighter(0.14),
+                  color.darker(0.24));
+        cut.sheet({.lift = 1.5, .edge = 0.8});
+        cut.shape(sharp({corner(0.1, 0.07), corner(0.9, 0.07), corner(0.9, 0.4), corner(0.1, 0.4)}), color.darker(0.12),
+                  color.darker(0.22));
+        cut.shape(sharp({corner(0.1, 0.5), corner(0.9, 0.5), corner(0.9, 0.93), corner(0.1, 0.93)}), color.darker(0.12),
+                  color.darker(0.26));
     }
-    if (lamp != "none") {
-        const Color light = call.color(lamp.c_str());
-        cut.sheet({.lift = 1, .edge = 0.5, .grain = 0});
-        cut.disc({w / 2, top / 2}, top * 0.28, light.lighter(0.3));
-        cut.sheet({.lift = 0, .edge = 0, .grain = 0, .blend = "screen"});
-        cut.glow({w / 2, top / 2}, top * 1.4, top * 1.2, light.faded(0.8));
-    }
+    cut.sheet({.lift = 2, .edge = 0.8});
+    cut.disc(corner(0.86, 0.52), std::max(3.0, w * 0.036), call.color("light").darker(0.12));
+}
+
+void leaf(Door& door) {
+    door.side = door.top = 0;
+    swungLeaf(door);
+}
+
+void hinged(Door& door) {
+    doorway(door);
+    swungLeaf(door);
+    lampAbove(door);
+}
+
+void gate(Door& door) {
+    doorway(door);
+    swungLeaf(door, true);
+    lampAbove(door);
+}
+
+const std::vector<Kind<Door>> doors = {{"wood", 170, 290, "wood", hinged},      {"metal", 170, 290, "metal", hinged},
+                                       {"station", 170, 290, "metal", station}, {"round", 170, 0, "metal", hatch},
+                                       {"gate", 170, 290, "wood", gate},        {"leaf", 170, 290, "", leaf},
+                                       {"wing", 170, 290, "metal", wing}};
+
+void door(Call& call, Cut& cut) {
+    const Kind<Door>& kind = kindOf(
+        call, doors, "for clips that open it: a leaf is a door without its frame, a wing one half of the station's");
+    const std::string made = call.word("made", {"wood", "metal"}, "what a leaf is made of"),
+                      material = *kind.color ? kind.color : made;
+    const double w = call.number("width", kind.width), h = call.number("height", kind.height ? kind.height : w);
+    Door door{call,
+              cut,
+              w,
+              h,
+              call.color("color", material),
+              call.color("frame", material == "wood" ? "bark" : "metal*0.55"),
+              {},
+              call.number("open", 0, "how far it stands open, 0 to 1"),
+              {},
+              material == "wood"};
+    door.inside = call.color("inside", "dark*0.6", "what is behind it");
+    door.lamp = call.text("lamp", "none", "a small lamp above it, in this colour");
+    cut.size(w, h);
+    kind.cut(door);
 }
 
 void house(Call& call, Cut& cut) {
-    const std::string kind = call.choice("kind", {"cottage", "hut", "tower", "station", "shed"}, "");
-    const double w = call.number("width", 360, ""), h = call.number("height",
-                                                                    kind == "tower"     ? 560
-                                                                    : kind == "station" ? 300
-                                                                                        : 340,
-                                                                    "");
+    const std::string kind = call.word("kind", {"cottage", "hut", "tower", "station", "shed"});
+    const double w = call.number("width", 360), h = call.number("height", kind == "tower"     ? 560
+                                                                          : kind == "station" ? 300
+                                                                                              : 340);
     const Color color = call.color("color",
                                    kind == "station"   ? "metal"
                                    : kind == "cottage" ? "plaster"
                                    : kind == "tower"   ? "stone"
                                                        : "wood",
                                    "of the walls"),
-                roof = call.color("roof", "rust", "");
-    const bool lit = call.flag("lit", true, "warm light in the windows"), hasDoor = call.flag("door", true, "");
+                roof = call.color("roof", "rust");
+    const bool lit = call.flag("lit", true, "warm light in the windows"), hasDoor = call.flag("door", true);
     Random& random = call.random;
     cut.size(w, h);
     const double eaves = kind == "station" ? h * 0.24
@@ -311,20 +360,16 @@ void house(Call& call, Cut& cut) {
 }
 
 void lamp(Call& call, Cut& cut) {
-    const std::string kind = call.choice("kind", {"hanging", "standing", "wall", "lantern", "bulb", "tube"},
-                                         "its light is a drawing of its own: glow or beam");
-    const double h = call.number("height",
-                                 kind == "standing" ? 300
-                                 : kind == "tube"   ? 26
-                                                    : 130,
-                                 ""),
-                 w = call.number("width",
-                                 kind == "standing" ? h * 0.34
-                                 : kind == "tube"   ? 200
-                                                    : h * 0.62,
-                                 "");
-    const Color color = call.color("color", "metal*0.6", ""), light = call.color("light", "light", "");
-    const bool lit = call.flag("lit", true, "");
+    const std::string kind = call.word("kind", {"hanging", "standing", "wall", "lantern", "bulb", "tube"},
+                                       "its light is a drawing of its own: glow or beam");
+    const double h = call.number("height", kind == "standing" ? 300
+                                           : kind == "tube"   ? 26
+                                                              : 130),
+                 w = call.number("width", kind == "standing" ? h * 0.34
+                                          : kind == "tube"   ? 200
+                                                             : h * 0.62);
+    const Color color = call.color("color", "metal*0.6"), light = call.color("light", "light");
+    const bool lit = call.flag("lit", true);
     cut.size(w, h);
     const double m = w / 2;
     const Color bulb = lit ? light.lighter(0.35) : call.color("glass").darker(0.35);
@@ -397,19 +442,15 @@ void lamp(Call& call, Cut& cut) {
 }
 
 void steps(Call& call, Cut& cut) {
-    const std::string kind = call.choice("kind", {"ladder", "stairs", "bridge", "fence", "rope", "platform"}, "");
-    const double w = call.number("width",
-                                 kind == "ladder" ? 90
-                                 : kind == "rope" ? 14
-                                                  : 400,
-                                 ""),
-                 h = call.number("height",
-                                 kind == "ladder" || kind == "rope" ? 420
-                                 : kind == "stairs"                 ? 240
-                                 : kind == "platform"               ? 46
-                                                                    : 130,
-                                 "");
-    const Color color = call.color("color", kind == "rope" ? "wood+0.2" : "wood", "");
+    const std::string kind = call.word("kind", {"ladder", "stairs", "bridge", "fence", "rope", "platform"});
+    const double w = call.number("width", kind == "ladder" ? 90
+                                          : kind == "rope" ? 14
+                                                           : 400),
+                 h = call.number("height", kind == "ladder" || kind == "rope" ? 420
+                                           : kind == "stairs"                 ? 240
+                                           : kind == "platform"               ? 46
+                                                                              : 130);
+    const Color color = call.color("color", kind == "rope" ? "wood+0.2" : "wood");
     Random& random = call.random;
     cut.size(w, h);
     if (kind == "ladder") {
@@ -472,15 +513,12 @@ void steps(Call& call, Cut& cut) {
 }
 
 void box(Call& call, Cut& cut) {
-    const std::string kind =
-        call.choice("kind", {"crate", "chest", "barrel", "drum", "pot", "basket", "sack", "parcel"}, "");
-    const double w = call.number("width", kind == "barrel" || kind == "drum" ? 90 : 120, ""),
-                 h = call.number("height",
-                                 kind == "barrel" || kind == "drum" ? 120
-                                 : kind == "sack"                   ? 110
-                                                                    : 96,
-                                 "");
-    const Color color = call.color("color", kind == "drum" ? "blue" : kind == "pot" ? "brick" : "wood", "");
+    const std::string kind = call.word("kind", {"crate", "chest", "barrel", "drum", "pot", "basket", "sack", "parcel"});
+    const double w = call.number("width", kind == "barrel" || kind == "drum" ? 90 : 120),
+                 h = call.number("height", kind == "barrel" || kind == "drum" ? 120
+                                           : kind == "sack"                   ? 110
+                                                                              : 96);
+    const Color color = call.color("color", kind == "drum" ? "blue" : kind == "pot" ? "brick" : "wood");
     Random& random = call.random;
     cut.size(w, h);
     const double m = w / 2;
@@ -567,20 +605,16 @@ void box(Call& call, Cut& cut) {
 }
 
 void furniture(Call& call, Cut& cut) {
-    const std::string kind = call.choice("kind", {"table", "chair", "stool", "shelf", "bed", "cupboard", "bench"}, "");
-    const double w = call.number("width",
-                                 kind == "chair" || kind == "stool" ? 80
-                                 : kind == "bed"                    ? 260
-                                                                    : 200,
-                                 ""),
-                 h = call.number("height",
-                                 kind == "shelf"      ? 220
-                                 : kind == "cupboard" ? 240
-                                 : kind == "chair"    ? 130
-                                 : kind == "stool"    ? 60
-                                                      : 100,
-                                 "");
-    const Color color = call.color("color", "wood", ""), cloth = call.color("cloth", "blue", "of the bed");
+    const std::string kind = call.word("kind", {"table", "chair", "stool", "shelf", "bed", "cupboard", "bench"});
+    const double w = call.number("width", kind == "chair" || kind == "stool" ? 80
+                                          : kind == "bed"                    ? 260
+                                                                             : 200),
+                 h = call.number("height", kind == "shelf"      ? 220
+                                           : kind == "cupboard" ? 240
+                                           : kind == "chair"    ? 130
+                                           : kind == "stool"    ? 60
+                                                                : 100);
+    const Color color = call.color("color", "wood"), cloth = call.color("cloth", "blue", "of the bed");
     Random& random = call.random;
     cut.size(w, h);
     cut.sheet({.lift = 3, .edge = 0.8});

@@ -217,14 +217,12 @@ private:
 };
 
 void creature(Call& call, Cut& cut) {
-    const std::string kind = call.choice(
-        "kind",
-        {"owl", "bird", "fish", "butterfly", "dragonfly", "bee", "bug", "snail", "frog", "bear", "spider", "spirit"},
-        "");
+    const std::string kind = call.word("kind", {"owl", "bird", "fish", "butterfly", "dragonfly", "bee", "bug", "snail",
+                                                "frog", "bear", "spider", "spirit"});
     const std::string part =
-        call.choice("part", {"whole", "body", "wing", "tail", "head", "leg", "shell"},
-                    "a piece in its place in the whole box, so that all pieces fit when they lie on the same spot");
-    const double w = call.number("width", kind == "bear" ? 260 : 100, ""), h = call.number("height", w, "");
+        call.word("part", {"whole", "body", "wing", "tail", "head", "leg", "shell"},
+                  "a piece in its place in the whole box, so that all pieces fit when they lie on the same spot");
+    const double w = call.number("width", kind == "bear" ? 260 : 100), h = call.number("height", w);
     const struct {
         const char *kind, *color, *second;
     } looks[] = {{"owl", "bark+0.2", "plaster"}, {"bird", "blue", "paper"},
@@ -234,7 +232,7 @@ void creature(Call& call, Cut& cut) {
                  {"frog", "green", "leaf2+0.4"}, {"bear", "bark", "plaster"},
                  {"spider", "dark", "paper"},    {"spirit", "dark", "magic"}};
     const auto& look = *std::ranges::find(looks, kind, [](const auto& one) { return std::string(one.kind); });
-    const Color color = call.color("color", look.color, ""),
+    const Color color = call.color("color", look.color),
                 second = call.color("second", look.second, "belly, spots, light");
     cut.size(w, h);
     cut.view(100, 100);

@@ -7,68 +7,9 @@
 
 namespace workshop::kit {
 
-namespace {
-
-Json plain(double value) {  // whole numbers without a fraction
-    return value == std::floor(value) ? Json(static_cast<long>(value)) : Json(value);
-}
-
-}  // namespace
-
-Call::Call(const Json& call, const Palette& palette) : call_(call), palette_(palette) {
+Call::Call(const Json& call, const Palette& palette) : Dials(call), palette_(palette) {
+    has("kit");
     random = Random(static_cast<std::uint64_t>(count("seed", 1, "another number gives another cut of the same thing")));
-}
-
-const Json* Call::find(const char* name, std::string fallback, const char* about) {
-    if (std::ranges::find(asked_, name, &Asked::name) == asked_.end())
-        asked_.push_back({name, std::move(fallback), about, {}});
-    const auto found = call_.find(name);
-    return found == call_.end() ? nullptr : &*found;
-}
-
-double Call::number(const char* name, double fallback, const char* about) {
-    const Json* value = find(name, plain(fallback).dump(), about);
-    if (value && !value->is_number()) throw Fault(std::string("'") + name + "' must be a number, not " + value->dump());
-    return value ? value->get<double>() : fallback;
-}
-
-int Call::count(const char* name, int fallback, const char* about) {
-    return static_cast<int>(number(name, fallback, about));
-}
-
-bool Call::flag(const char* name, bool fallback, const char* about) {
-    const Json* value = find(name, fallback ? "true" : "false", about);
-    if (value && !value->is_boolean()) throw Fault(std::string("'") + name + "' must be true or false");
-    return value ? value->get<bool>() : fallback;
-}
-
-std::string Call::text(const char* name, const char* fallback, const char* about) {
-    const Json* value = find(name, std::string("\"") + fallback + "\"", about);
-    if (value && !value->is_string()) throw Fault(std::string("'") + name + "' must be a text");
-    return value ? value->get<std::string>() : fallback;
-}
-
-std::string Call::choice(const char* name, const std::vector<const char*>& choices, const char* about) {
-    const std::string word = text(name, choices.front(), about);
-    Asked& asked = *std::ranges::find(asked_, name, &Asked::name);
-    asked.choices.assign(choices.begin(), choices.end());
-    if (std::ranges::find(asked.choices, word) != asked.choices.end()) return word;
-    std::string known;
-    for (const std::string& choice : asked.choices) known += (known.empty() ? "" : ", ") + choice;
-    throw Fault("no " + asked.name + " '" + word + "'; there are " + known);
-}
-
-Color Call::color(const char* name, const char* fallback, const char* about) {
-    return palette_.color(text(name, fallback, about));
-}
-
-void Call::finish() const {
-    for (const auto& [name, value] : call_.items()) {
-        if (name == "kit" || std::ranges::find(asked_, name, &Asked::name) != asked_.end()) continue;
-        std::string known;
-        for (const Asked& asked : asked_) known += (known.empty() ? "" : ", ") + asked.name;
-        throw Fault("no parameter '" + name + "'; it has " + known);
-    }
 }
 
 std::string number(double value) {

@@ -2,8 +2,10 @@
 
 #include "stage/geometry.h"
 #include "workshop/color.h"
+#include "workshop/dials.h"
 #include "workshop/random.h"
 
+#include <algorithm>
 #include <initializer_list>
 #include <numbers>
 #include <string>
@@ -15,34 +17,20 @@ using stage::Point;
 using Points = std::vector<Point>;
 using std::numbers::pi;
 
-/// The parameters of a call. Whoever asks for one says what it means when the call doesn't, and what it is for.
-class Call {
+/// The parameters of a call.
+class Call : public Dials {
 public:
-    struct Asked {
-        std::string name, fallback, about;
-        std::vector<std::string> choices;
-    };
     Call(const Json& call, const Palette& palette);
 
-    double number(const char* name, double fallback, const char* about);
-    int count(const char* name, int fallback, const char* about);
-    bool flag(const char* name, bool fallback, const char* about);
-    std::string text(const char* name, const char* fallback, const char* about);
-    std::string choice(const char* name, const std::vector<const char*>& choices, const char* about);
-    Color color(const char* name, const char* fallback, const char* about);
-    Color color(const char* text) const { return palette_.color(text); }
-
-    /// A fault when the call holds something that nobody asked for.
-    void finish() const;
-    const std::vector<Asked>& asked() const { return asked_; }
+    Color color(const char* name, const std::string& fallback, const char* about = "") {
+        return palette_.color(text(name, fallback, about));
+    }
+    Color color(const std::string& text) const { return palette_.color(text); }
 
     Random random{1};
 
 private:
-    const Json* find(const char* name, std::string fallback, const char* about);
-    const Json& call_;
     const Palette& palette_;
-    std::vector<Asked> asked_;
 };
 
 std::string number(double value);
@@ -104,6 +92,23 @@ private:
     bool inSheet_ = false;
     double width_ = 100, height_ = 100;
 };
+
+/// One of a thing's kinds: how large it is where the call doesn't say, in which colour, and how it's cut.
+template <class Scissors>
+struct Kind {
+    const char* name;
+    double width, height;
+    const char* color;
+    void (*cut)(Scissors& scissors);
+};
+/// The kind that the call asks for.
+template <class Scissors>
+const Kind<Scissors>& kindOf(Call& call, const std::vector<Kind<Scissors>>& kinds, const char* about = "") {
+    std::vector<std::string> names;
+    for (const auto& kind : kinds) names.emplace_back(kind.name);
+    const std::string name = call.word("kind", names, about);
+    return kinds[static_cast<size_t>(std::ranges::find(names, name) - names.begin())];
+}
 
 struct Thing {
     const char* name;

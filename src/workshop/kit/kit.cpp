@@ -40,7 +40,7 @@ std::string draw(const Json& source, const Palette& palette) {
     Call call(source, palette);
     Cut cut;
     find(source.at("kit")).draw(call, cut);
-    call.finish();
+    call.close();
     return cut.svg();
 }
 
@@ -63,7 +63,7 @@ const Palette& standardPalette() {
 
 namespace {
 
-std::vector<Call::Asked> parametersOf(const Thing& thing) {
+std::vector<Dials::Asked> parametersOf(const Thing& thing) {
     const Json call = Json::object();
     Call asked(call, standardPalette());
     Cut cut;
@@ -83,8 +83,8 @@ std::string manual() {
         text += std::string("\n## ") + chapter.title + "\n";
         for (const Thing& thing : chapter.things) {
             text += std::string("\n### ") + thing.name + "\n" + thing.about + "\n\n";
-            for (const Call::Asked& asked : parametersOf(thing)) {
-                if (asked.name == "seed") continue;
+            for (const Dials::Asked& asked : parametersOf(thing)) {
+                if (asked.name == "seed" || asked.name == "kit") continue;
                 text += "- `" + asked.name + "`";
                 for (size_t i = 0; i < asked.choices.size(); ++i) text += (i ? ", " : ": ") + asked.choices[i];
                 if (asked.choices.empty()) text += " = " + asked.fallback;
@@ -104,7 +104,7 @@ std::vector<std::string> names() {
 }
 
 std::vector<std::string> choices(const std::string& name, const std::string& parameter) {
-    for (const Call::Asked& asked : parametersOf(find(name)))
+    for (const Dials::Asked& asked : parametersOf(find(name)))
         if (asked.name == parameter) return asked.choices;
     return {};
 }

@@ -22,13 +22,13 @@ std::vector<double> ridge(int points, double ruggedness, Random& random) {
 }
 
 void sky(Call& call, Cut& cut) {
-    const double w = call.number("width", 1920, ""), h = call.number("height", 1080, "");
-    const Color top = call.color("top", "sky", ""), bottom = call.color("bottom", "horizon", "");
+    const double w = call.number("width", 1920), h = call.number("height", 1080);
+    const Color top = call.color("top", "sky"), bottom = call.color("bottom", "horizon");
     const int stars = call.count("stars", 0, "how many");
     const double sun = call.number("sun", 0, "radius of a sun or moon; 0 for none"),
                  sunX = call.number("sunX", 0.7, "its place across, 0 to 1"),
                  sunY = call.number("sunY", 0.45, "its place down, 0 to 1");
-    const Color sunColor = call.color("sunColor", "light+0.4", "");
+    const Color sunColor = call.color("sunColor", "light+0.4");
     const int bands = call.count("bands", 5, "sheets of paper from top to bottom, each a little lighter");
     Random& random = call.random;
     cut.size(w, h);
@@ -60,9 +60,9 @@ void sky(Call& call, Cut& cut) {
 }
 
 void mountains(Call& call, Cut& cut) {
-    const std::string kind = call.choice("kind", {"peaks", "hills", "cliffs"}, "");
-    const double w = call.number("width", 1920, ""), h = call.number("height", 420, "of the highest one");
-    const Color color = call.color("color", "far", ""),
+    const std::string kind = call.word("kind", {"peaks", "hills", "cliffs"});
+    const double w = call.number("width", 1920), h = call.number("height", 420, "of the highest one");
+    const Color color = call.color("color", "far"),
                 foot = call.color("base", "mist", "colour at the bottom, where mist lies");
     Random& random = call.random;
     cut.size(w, h);
@@ -80,10 +80,10 @@ void mountains(Call& call, Cut& cut) {
 }
 
 void ground(Call& call, Cut& cut) {
-    const double w = call.number("width", 1920, ""), h = call.number("height", 200, "");
+    const double w = call.number("width", 1920), h = call.number("height", 200);
     const std::string kind =
-        call.choice("kind", {"grass", "earth", "stone", "snow", "plates"}, "what its upper edge looks like");
-    const Color color = call.color("color", "earth", ""),
+        call.word("kind", {"grass", "earth", "stone", "snow", "plates"}, "what its upper edge looks like");
+    const Color color = call.color("color", "earth"),
                 top = call.color("top", "leaf*0.8", "colour of the grass or snow");
     const double wave = call.number("wave", 8, "how far its surface goes up and down");
     const double level = call.number("level", 26, "middle of the walkable surface, from the box's top");
@@ -152,8 +152,8 @@ void ground(Call& call, Cut& cut) {
 }
 
 void rock(Call& call, Cut& cut) {
-    const double w = call.number("width", 150, ""), h = call.number("height", 100, "");
-    const Color color = call.color("color", "stone", "");
+    const double w = call.number("width", 150), h = call.number("height", 100);
+    const Color color = call.color("color", "stone");
     const double moss = call.number("moss", 0, "how far moss covers its top, 0 to 1");
     Random& random = call.random;
     cut.size(w, h);
@@ -193,9 +193,8 @@ void rock(Call& call, Cut& cut) {
 }
 
 void water(Call& call, Cut& cut) {
-    const double w = call.number("width", 1920, ""), h = call.number("height", 260, "");
-    const Color color = call.color("color", "water", ""),
-                deep = call.color("deep", "water*0.45", "colour at the bottom"),
+    const double w = call.number("width", 1920), h = call.number("height", 260);
+    const Color color = call.color("color", "water"), deep = call.color("deep", "water*0.45", "colour at the bottom"),
                 shine = call.color("shine", "light", "colour of the glints");
     const int glints = call.count("glints", static_cast<int>(w / 40), "short lines of light on the surface");
     const double alpha = call.number("clear", 0, "how far one sees through it, 0 to 1");
@@ -223,8 +222,8 @@ void water(Call& call, Cut& cut) {
 }
 
 void cloud(Call& call, Cut& cut) {
-    const double w = call.number("width", 420, ""), h = call.number("height", 150, "");
-    const Color color = call.color("color", "mist+0.3", ""), foot = call.color("base", "mist", "");
+    const double w = call.number("width", 420), h = call.number("height", 150);
+    const Color color = call.color("color", "mist+0.3"), foot = call.color("base", "mist");
     const double soft = call.number("soft", 0, "blur of its edge, in pixels");
     Random& random = call.random;
     cut.size(w, h);
@@ -248,11 +247,11 @@ void cloud(Call& call, Cut& cut) {
 }
 
 void mist(Call& call, Cut& cut) {
-    const double w = call.number("width", 1920, ""), h = call.number("height", 300, "");
-    const Color color = call.color("color", "mist", "");
+    const double w = call.number("width", 1920), h = call.number("height", 300);
+    const Color color = call.color("color", "mist");
     const double thick = call.number("thick", 0.7, "0 to 1");
-    const std::string kind = call.choice("kind", {"bank", "veil", "wisps"},
-                                         "a bank lies on the ground, a veil covers the box evenly from side to side");
+    const std::string kind = call.word("kind", {"bank", "veil", "wisps"},
+                                       "a bank lies on the ground, a veil covers the box evenly from side to side");
     Random& random = call.random;
     cut.size(w, h);
     if (kind == "bank" || kind == "veil") {

@@ -10,8 +10,8 @@ namespace {
 constexpr Cut::Sheet plainLight{.lift = 0, .edge = 0, .grain = 0};
 
 void glow(Call& call, Cut& cut) {
-    const double w = call.number("width", 300, ""), h = call.number("height", w, "");
-    const Color color = call.color("color", "light", "");
+    const double w = call.number("width", 300), h = call.number("height", w);
+    const Color color = call.color("color", "light");
     const double strength = call.number("strength", 0.8, "0 to 1"),
                  core = call.number("core", 0, "size of its evenly bright middle, 0 to 1");
     cut.size(w, h);
@@ -21,8 +21,8 @@ void glow(Call& call, Cut& cut) {
 }
 
 void beam(Call& call, Cut& cut) {
-    const double w = call.number("width", 260, "at its far end"), h = call.number("height", 420, "");
-    const Color color = call.color("color", "light", "");
+    const double w = call.number("width", 260, "at its far end"), h = call.number("height", 420);
+    const Color color = call.color("color", "light");
     const double strength = call.number("strength", 0.55, "0 to 1"),
                  mouth = call.number("mouth", 0.16, "width where it starts, as a part of the whole"),
                  soft = call.number("soft", 8, "blur of its sides");
@@ -37,8 +37,8 @@ void beam(Call& call, Cut& cut) {
 }
 
 void rays(Call& call, Cut& cut) {
-    const double w = call.number("width", 900, ""), h = call.number("height", 900, "");
-    const Color color = call.color("color", "light", "");
+    const double w = call.number("width", 900), h = call.number("height", 900);
+    const Color color = call.color("color", "light");
     const double strength = call.number("strength", 0.35, "0 to 1"),
                  lean = call.number("lean", 0.35, "how far they slant, as a part of the height; negative to the left");
     const int count = call.count("rays", 6, "how many");
@@ -54,8 +54,8 @@ void rays(Call& call, Cut& cut) {
 }
 
 void smoke(Call& call, Cut& cut) {
-    const double w = call.number("width", 90, ""), h = call.number("height", w, "");
-    const Color color = call.color("color", "mist", "");
+    const double w = call.number("width", 90), h = call.number("height", w);
+    const Color color = call.color("color", "mist");
     const double strength = call.number("strength", 0.7, "0 to 1");
     const double soft = w * 0.035;
     cut.size(w, h);
@@ -69,9 +69,9 @@ void smoke(Call& call, Cut& cut) {
 }
 
 void spark(Call& call, Cut& cut) {
-    const std::string kind = call.choice("kind", {"star", "dot", "bolt", "drop", "ring", "leaf"}, "");
-    const double w = call.number("width", 40, ""), h = call.number("height", w, "");
-    const Color color = call.color("color", "light", "");
+    const std::string kind = call.word("kind", {"star", "dot", "bolt", "drop", "ring", "leaf"});
+    const double w = call.number("width", 40), h = call.number("height", w);
+    const Color color = call.color("color", "light");
     cut.size(w, h);
     const double m = w / 2, n = h / 2;
     cut.sheet(plainLight);

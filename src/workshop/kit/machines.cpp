@@ -12,11 +12,11 @@ constexpr Cut::Sheet metalSheet{.lift = 2, .edge = 1, .grain = 0.4};
 
 void lever(Call& call, Cut& cut) {
     const std::string part =
-        call.choice("part", {"whole", "base", "handle"},
-                    "base and handle apart, for a clip that moves it; the handle turns on its lower end");
-    const double w = call.number("width", part == "handle" ? 30 : 90, ""),
-                 h = call.number("height", part == "base" ? 36 : 110, "");
-    const Color color = call.color("color", "red", "of the knob"), metal = call.color("metal", "metal", "");
+        call.word("part", {"whole", "base", "handle"},
+                  "base and handle apart, for a clip that moves it; the handle turns on its lower end");
+    const double w = call.number("width", part == "handle" ? 30 : 90),
+                 h = call.number("height", part == "base" ? 36 : 110);
+    const Color color = call.color("color", "red", "of the knob"), metal = call.color("metal", "metal");
     const double turn = call.number("angle", -28, "degrees to which it leans; 0 is upright");
     cut.size(w, h);
     const auto stick = [&](Point foot, Point tip, double thick) {
@@ -42,15 +42,13 @@ void lever(Call& call, Cut& cut) {
 
 void button(Call& call, Cut& cut) {
     const std::string kind =
-        call.choice("kind", {"round", "square", "key", "valve", "switch", "knob"}, "key takes a short text");
-    const double w = call.number("width", 60, ""), h = call.number("height", kind == "switch" ? w * 1.4 : w, "");
-    const Color color = call.color("color",
-                                   kind == "key"     ? "paper"
-                                   : kind == "valve" ? "rust"
-                                                     : "red",
-                                   ""),
+        call.word("kind", {"round", "square", "key", "valve", "switch", "knob"}, "key takes a short text");
+    const double w = call.number("width", 60), h = call.number("height", kind == "switch" ? w * 1.4 : w);
+    const Color color = call.color("color", kind == "key"     ? "paper"
+                                            : kind == "valve" ? "rust"
+                                                              : "red"),
                 metal = call.color("metal", "metal", "of what it sits in");
-    const bool pressed = call.flag("pressed", false, ""), lit = call.flag("lit", false, "");
+    const bool pressed = call.flag("pressed", false), lit = call.flag("lit", false);
     const bool bare = call.flag("bare", false, "without what it sits in");
     Random& random = call.random;
     cut.size(w, h);
@@ -99,19 +97,15 @@ void button(Call& call, Cut& cut) {
 
 void panel(Call& call, Cut& cut) {
     const std::string kind =
-        call.choice("kind", {"wall", "console", "keypad", "slots", "reader"}, "a console stands on the ground");
-    const double w = call.number("width",
-                                 kind == "keypad"   ? 110
-                                 : kind == "reader" ? 70
-                                                    : 220,
-                                 ""),
-                 h = call.number("height",
-                                 kind == "console"  ? 190
-                                 : kind == "reader" ? 100
-                                                    : 150,
-                                 "");
-    const Color color = call.color("color", "metal", ""), light = call.color("light", "on", "of its lamps and screen");
-    const bool on = call.flag("lit", true, "");
+        call.word("kind", {"wall", "console", "keypad", "slots", "reader"}, "a console stands on the ground");
+    const double w = call.number("width", kind == "keypad"   ? 110
+                                          : kind == "reader" ? 70
+                                                             : 220),
+                 h = call.number("height", kind == "console"  ? 190
+                                           : kind == "reader" ? 100
+                                                              : 150);
+    const Color color = call.color("color", "metal"), light = call.color("light", "on", "of its lamps and screen");
+    const bool on = call.flag("lit", true);
     const int slots = call.count("slots", 3, "openings of the kind slots");
     cut.size(w, h);
     const Color glow = on ? light : call.color("dark");
@@ -195,17 +189,15 @@ void panel(Call& call, Cut& cut) {
 
 void pipe(Call& call, Cut& cut) {
     const std::string kind =
-        call.choice("kind", {"straight", "elbow", "tee", "cross", "end", "bent"},
-                    "straight runs from left to right, an elbow from the left side down, a tee from left to right and "
-                    "down, bent is a long pipe from the upper left to the lower right");
-    const double w = call.number("width", kind == "straight" ? 200 : 100, ""),
-                 h = call.number("height",
-                                 kind == "straight" ? 50
-                                 : kind == "bent"   ? 200
-                                                    : w,
-                                 ""),
+        call.word("kind", {"straight", "elbow", "tee", "cross", "end", "bent"},
+                  "straight runs from left to right, an elbow from the left side down, a tee from left to right and "
+                  "down, bent is a long pipe from the upper left to the lower right");
+    const double w = call.number("width", kind == "straight" ? 200 : 100),
+                 h = call.number("height", kind == "straight" ? 50
+                                           : kind == "bent"   ? 200
+                                                              : w),
                  thick = call.number("thick", 40, "of the pipe");
-    const Color color = call.color("color", "rust", "");
+    const Color color = call.color("color", "rust");
     const bool flanges = call.flag("flanges", true, "rings at its openings");
     cut.size(w, h);
     const double x = w / 2, y = h / 2, t = thick / 2;
@@ -254,8 +246,8 @@ void pipe(Call& call, Cut& cut) {
 
 void gear(Call& call, Cut& cut) {
     const double w = call.number("width", 120, "from tip to tip");
-    const int teeth = call.count("teeth", 12, ""), spokes = call.count("spokes", 5, "0 for a solid disc");
-    const Color color = call.color("color", "metal", "");
+    const int teeth = call.count("teeth", 12), spokes = call.count("spokes", 5, "0 for a solid disc");
+    const Color color = call.color("color", "metal");
     cut.size(w, w);
     const Point m{w / 2, w / 2};
     const double tip = w / 2 - 1, root = tip * (1 - 2.1 / (teeth + 2)), rim = root * 0.76, hub = root * 0.3;
@@ -284,14 +276,12 @@ void gear(Call& call, Cut& cut) {
 }
 
 void screen(Call& call, Cut& cut) {
-    const std::string kind = call.choice("kind", {"monitor", "old", "wall", "gauge", "lights"}, "");
-    const double w = call.number("width", 240, ""), h = call.number("height",
-                                                                    kind == "gauge"    ? w
-                                                                    : kind == "lights" ? w * 0.2
-                                                                                       : w * 0.72,
-                                                                    "");
-    const Color color = call.color("color", "metal*0.7", ""), light = call.color("light", "cold", "");
-    const bool lit = call.flag("lit", true, "");
+    const std::string kind = call.word("kind", {"monitor", "old", "wall", "gauge", "lights"});
+    const double w = call.number("width", 240), h = call.number("height", kind == "gauge"    ? w
+                                                                          : kind == "lights" ? w * 0.2
+                                                                                             : w * 0.72);
+    const Color color = call.color("color", "metal*0.7"), light = call.color("light", "cold");
+    const bool lit = call.flag("lit", true);
     const double value = call.number("value", 0.3, "where a gauge points, 0 to 1");
     const int lamps = call.count("lamps", 5, "of the kind lights");
     cut.size(w, h);
@@ -346,11 +336,10 @@ void screen(Call& call, Cut& cut) {
 }
 
 void cable(Call& call, Cut& cut) {
-    const double w = call.number("width", 300, ""), h = call.number("height", 120, ""),
-                 thick = call.number("thick", 7, "");
-    const std::string kind = call.choice("kind", {"hanging", "coil", "plug", "chain"},
-                                         "hanging goes from the upper left to the upper right corner");
-    const Color color = call.color("color", "dark+0.1", "");
+    const double w = call.number("width", 300), h = call.number("height", 120), thick = call.number("thick", 7);
+    const std::string kind = call.word("kind", {"hanging", "coil", "plug", "chain"},
+                                       "hanging goes from the upper left to the upper right corner");
+    const Color color = call.color("color", "dark+0.1");
     cut.size(w, h);
     const double edge = thick;
     cut.sheet({.lift = 3, .edge = 0.8, .grain = 0.2});
@@ -393,124 +382,162 @@ void cable(Call& call, Cut& cut) {
     }
 }
 
-void device(Call& call, Cut& cut) {
-    const std::string kind =
-        call.choice("kind", {"battery", "tank", "capsule", "engine", "fan", "magnet", "card", "antenna", "led"}, "");
-    const double w = call.number("width", kind == "battery" ? 44 : kind == "card" ? 70 : kind == "led" ? 20 : 160, "");
-    const double h = call.number("height",
-                                 kind == "battery"  ? 80
-                                 : kind == "card"   ? 46
-                                 : kind == "led"    ? 20
-                                 : kind == "engine" ? 130
-                                 : kind == "fan"    ? w
-                                 : kind == "magnet" ? 110
-                                                    : 280,
-                                 "");
-    const Color color = call.color("color",
-                                   kind == "battery"  ? "green"
-                                   : kind == "card"   ? "blue"
-                                   : kind == "magnet" ? "red"
-                                   : kind == "led"    ? "on"
-                                                      : "metal",
-                                   ""),
-                light = call.color("light", "cold", "of its glass or contents");
-    const double fill = call.number("fill", 0.7, "how full a battery or tank is, 0 to 1");
-    const bool lit = call.flag("lit", true, "");
-    Random& random = call.random;
-    cut.size(w, h);
-    const double m = w / 2;
-    if (kind == "battery") {
-        const Color metal = call.color("metal");
-        cut.sheet(metalSheet);
-        cut.shape(sharp(slab(m - w * 0.16, 1, w * 0.32, h * 0.12, 2)), metal.lighter(0.2), metal);
-        cut.shape(sharp(slab(2, h * 0.09, w - 4, h * 0.9, w * 0.14)),
-                  cut.fade(metal.lighter(0.1), metal.darker(0.35), true));
-        cut.sheet({.lift = 0, .edge = 0.3, .grain = 0.1});
-        cut.shape(sharp(slab(w * 0.18, h * 0.2, w * 0.64, h * 0.68, 3)), call.color("dark"));
-        for (int i = 0; i < 5; ++i)
-            if ((i + 0.5) / 5 <= fill)
-                cut.shape(sharp(slab(w * 0.25, h * (0.75 - 0.125 * i), w * 0.5, h * 0.09, 2)),
-                          color.lighter(lit ? 0.25 : 0), color);
-    } else if (kind == "tank" || kind == "capsule") {
-        const double cap = h * 0.12;
-        cut.sheet({.lift = 3, .edge = 0.4, .grain = 0.1});
-        cut.shape(sharp(slab(w * 0.1, cap * 0.7, w * 0.8, h - cap * 1.4, w * 0.1)),
-                  cut.fade(light.darker(0.25).faded(0.75), light.darker(0.5).faded(0.8), true));
-        if (kind == "tank" && fill > 0) {
-            const double level = cap + (h - 2 * cap) * (1 - fill);
-            cut.shape("M" + number(w * 0.11) + " " + number(level) + "Q" + number(w * 0.3) + " " + number(level - 8) +
-                          " " + number(m) + " " + number(level) + "T" + number(w * 0.89) + " " + number(level) + "V" +
-                          number(h - cap) + "H" + number(w * 0.11) + "Z",
-                      light.lighter(0.1).faded(0.85), light.darker(0.2).faded(0.9));
-            for (int i = 0; i < 7; ++i)
-                cut.disc({w * random.between(0.2, 0.8), random.between(level + 10, h - cap - 6)}, random.between(2, 5),
-                         light.lighter(0.6).faded(0.5));
-        }
-        cut.shape(sharp(slab(w * 0.2, cap * 1.3, w * 0.07, h - cap * 2.8, 4)), Color{1, 1, 1, 0.35});
-        cut.sheet({.lift = 4, .edge = 1, .grain = 0.5});
-        for (const double y : {1.0, h - cap - 1}) {
-            cut.shape(sharp(slab(2, y, w - 4, cap, 6)), color.lighter(0.15), color.darker(0.3));
-            for (double x = 14; x < w - 8; x += 24) cut.disc({x, y + cap / 2}, 2.4, color.darker(0.45));
-        }
-    } else if (kind == "engine") {
-        cut.sheet({.lift = 4, .edge = 1, .grain = 0.5});
-        cut.shape(sharp(slab(2, h * 0.24, w - 4, h * 0.74, 8)), color.lighter(0.08), color.darker(0.32));
-        cut.shape(sharp(slab(w * 0.1, 2, w * 0.22, h * 0.28, 3)), color.darker(0.1), color.darker(0.3));
-        cut.sheet(metalSheet);
-        for (int i = 0; i < 5; ++i)
-            cut.shape(sharp(slab(w * (0.45 + 0.1 * i), h * 0.34, w * 0.06, h * 0.5, 2)), color.darker(0.5));
-        cut.disc({w * 0.24, h * 0.6}, h * 0.18, call.color("rust"));
-        cut.disc({w * 0.24, h * 0.6}, h * 0.07, color.darker(0.5));
-    } else if (kind == "fan") {
-        const Point c{m, h / 2};
-        cut.sheet({.lift = 3, .edge = 0.9, .grain = 0.4});
-        for (int i = 0; i < 5; ++i) {
-            cut.open(c, i * 72);
-            cut.shape(smooth({{0, -w * 0.05},
-                              {w * 0.24, -w * 0.17},
-                              {w * 0.46, -w * 0.1},
-                              {w * 0.47, w * 0.04},
-                              {w * 0.2, w * 0.04}}),
-                      color.lighter(0.14), color.darker(0.2));
-            cut.close();
-        }
-        cut.sheet(metalSheet);
-        cut.disc(c, w * 0.1, call.color("rust"));
-    } else if (kind == "magnet") {
-        cut.sheet({.lift = 3, .edge = 1, .grain = 0.4});
-        cut.shape("M3 " + number(h * 0.7) + "V" + number(h * 0.42) + "A" + number(m - 3) + " " + number(h * 0.4) +
-                      " 0 0 1 " + number(w - 3) + " " + number(h * 0.42) + "V" + number(h * 0.7) + "H" +
-                      number(w * 0.7) + "V" + number(h * 0.46) + "A" + number(w * 0.2) + " " + number(h * 0.16) +
-                      " 0 0 0 " + number(w * 0.3) + " " + number(h * 0.46) + "V" + number(h * 0.7) + "Z",
-                  color.lighter(0.1), color.darker(0.15));
-        cut.shape(sharp(slab(3, h * 0.7, w * 0.3 - 3, h * 0.27, 1)), call.color("metal").lighter(0.4),
-                  call.color("metal"));
-        cut.shape(sharp(slab(w * 0.7, h * 0.7, w * 0.3 - 3, h * 0.27, 1)), call.color("metal").lighter(0.4),
-                  call.color("metal"));
-    } else if (kind == "card") {
-        cut.sheet({.lift = 1.5, .edge = 0.8, .grain = 0.2});
-        cut.shape(sharp(slab(1, 1, w - 2, h - 3, 5)), color.lighter(0.14), color.darker(0.1));
-        cut.sheet({.lift = 0, .edge = 0});
-        cut.shape(sharp(slab(w * 0.1, h * 0.2, w * 0.24, h * 0.32, 2)), call.color("yellow"));
-        for (const double y : {0.3, 0.48, 0.68})
-            cut.line("M" + number(w * 0.46) + " " + number(h * y) + "H" + number(w * 0.88),
-                     call.color("white").faded(0.8), 2.4);
-    } else if (kind == "antenna") {
-        cut.sheet({.lift = 3, .edge = 0.9});
-        cut.shape(smooth(strip({{m, h}, {m, h * 0.6}, {m, h * 0.24}}, {w * 0.1, w * 0.06, w * 0.04})), color,
-                  color.darker(0.3));
-        cut.open({m, h * 0.24}, -32);
-        cut.shape("M" + number(-w * 0.4) + " 0A" + number(w * 0.4) + " " + number(w * 0.3) + " 0 0 0 " +
-                      number(w * 0.4) + " 0Z",
-                  color.lighter(0.25), color);
-        cut.line("M0 0V" + number(-w * 0.26), color.darker(0.2), 4);
-        cut.disc({0, -w * 0.28}, w * 0.035, lit ? call.color("off") : color);
-        cut.close();
-    } else {
-        cut.sheet({.lift = 0, .edge = 0.4, .grain = 0});
-        if (lit) cut.glow({m, h / 2}, m, h / 2, color.faded(0.7));
-        cut.disc({m, h / 2}, w * 0.22, lit ? color.lighter(0.45) : color.darker(0.55));
+/// What all devices are cut from.
+struct Device {
+    Call& call;
+    Cut& cut;
+    double w, h;
+    Color color, light;
+    double fill;  ///< how full a battery or tank is, 0 to 1
+    bool lit;
+    double m = w / 2;
+};
+
+void battery(Device& device) {
+    auto& [call, cut, w, h, color, light, fill, lit, m] = device;
+    const Color metal = call.color("metal");
+    cut.sheet(metalSheet);
+    cut.shape(sharp(slab(m - w * 0.16, 1, w * 0.32, h * 0.12, 2)), metal.lighter(0.2), metal);
+    cut.shape(sharp(slab(2, h * 0.09, w - 4, h * 0.9, w * 0.14)),
+              cut.fade(metal.lighter(0.1), metal.darker(0.35), true));
+    cut.sheet({.lift = 0, .edge = 0.3, .grain = 0.1});
+    cut.shape(sharp(slab(w * 0.18, h * 0.2, w * 0.64, h * 0.68, 3)), call.color("dark"));
+    for (int i = 0; i < 5; ++i)
+        if ((i + 0.5) / 5 <= fill)
+            cut.shape(sharp(slab(w * 0.25, h * (0.75 - 0.125 * i), w * 0.5, h * 0.09, 2)),
+                      color.lighter(lit ? 0.25 : 0), color);
+}
+
+void vessel(Device& device, bool filled) {
+    auto& [call, cut, w, h, color, light, fill, lit, m] = device;
+    const double cap = h * 0.12;
+    cut.sheet({.lift = 3, .edge = 0.4, .grain = 0.1});
+    cut.shape(sharp(slab(w * 0.1, cap * 0.7, w * 0.8, h - cap * 1.4, w * 0.1)),
+              cut.fade(light.darker(0.25).faded(0.75), light.darker(0.5).faded(0.8), true));
+    if (filled) {
+        const double level = cap + (h - 2 * cap) * (1 - fill);
+        cut.shape("M" + number(w * 0.11) + " " + number(level) + "Q" + number(w * 0.3) + " " + number(level - 8) + " " +
+                      number(m) + " " + number(level) + "T" + number(w * 0.89) + " " + number(level) + "V" +
+                      number(h - cap) + "H" + number(w * 0.11) + "Z",
+                  light.lighter(0.1).faded(0.85), light.darker(0.2).faded(0.9));
+        for (int i = 0; i < 7; ++i)
+            cut.disc({w * device.call.random.between(0.2, 0.8), device.call.random.between(level + 10, h - cap - 6)},
+                     device.call.random.between(2, 5), light.lighter(0.6).faded(0.5));
     }
+    cut.shape(sharp(slab(w * 0.2, cap * 1.3, w * 0.07, h - cap * 2.8, 4)), Color{1, 1, 1, 0.35});
+    cut.sheet({.lift = 4, .edge = 1, .grain = 0.5});
+    for (const double y : {1.0, h - cap - 1}) {
+        cut.shape(sharp(slab(2, y, w - 4, cap, 6)), color.lighter(0.15), color.darker(0.3));
+        for (double x = 14; x < w - 8; x += 24) cut.disc({x, y + cap / 2}, 2.4, color.darker(0.45));
+    }
+}
+
+void tank(Device& device) {
+    vessel(device, device.fill > 0);
+}
+
+void capsule(Device& device) {
+    vessel(device, false);
+}
+
+void engine(Device& device) {
+    auto& [call, cut, w, h, color, light, fill, lit, m] = device;
+    cut.sheet({.lift = 4, .edge = 1, .grain = 0.5});
+    cut.shape(sharp(slab(2, h * 0.24, w - 4, h * 0.74, 8)), color.lighter(0.08), color.darker(0.32));
+    cut.shape(sharp(slab(w * 0.1, 2, w * 0.22, h * 0.28, 3)), color.darker(0.1), color.darker(0.3));
+    cut.sheet(metalSheet);
+    for (int i = 0; i < 5; ++i)
+        cut.shape(sharp(slab(w * (0.45 + 0.1 * i), h * 0.34, w * 0.06, h * 0.5, 2)), color.darker(0.5));
+    cut.disc({w * 0.24, h * 0.6}, h * 0.18, call.color("rust"));
+    cut.disc({w * 0.24, h * 0.6}, h * 0.07, color.darker(0.5));
+}
+
+void fan(Device& device) {
+    auto& [call, cut, w, h, color, light, fill, lit, m] = device;
+    const Point c{m, h / 2};
+    cut.sheet({.lift = 3, .edge = 0.9, .grain = 0.4});
+    for (int i = 0; i < 5; ++i) {
+        cut.open(c, i * 72);
+        cut.shape(smooth({{0, -w * 0.05},
+                          {w * 0.24, -w * 0.17},
+                          {w * 0.46, -w * 0.1},
+                          {w * 0.47, w * 0.04},
+                          {w * 0.2, w * 0.04}}),
+                  color.lighter(0.14), color.darker(0.2));
+        cut.close();
+    }
+    cut.sheet(metalSheet);
+    cut.disc(c, w * 0.1, call.color("rust"));
+}
+
+void magnet(Device& device) {
+    auto& [call, cut, w, h, color, light, fill, lit, m] = device;
+    cut.sheet({.lift = 3, .edge = 1, .grain = 0.4});
+    cut.shape("M3 " + number(h * 0.7) + "V" + number(h * 0.42) + "A" + number(m - 3) + " " + number(h * 0.4) +
+                  " 0 0 1 " + number(w - 3) + " " + number(h * 0.42) + "V" + number(h * 0.7) + "H" + number(w * 0.7) +
+                  "V" + number(h * 0.46) + "A" + number(w * 0.2) + " " + number(h * 0.16) + " 0 0 0 " +
+                  number(w * 0.3) + " " + number(h * 0.46) + "V" + number(h * 0.7) + "Z",
+              color.lighter(0.1), color.darker(0.15));
+    cut.shape(sharp(slab(3, h * 0.7, w * 0.3 - 3, h * 0.27, 1)), call.color("metal").lighter(0.4), call.color("metal"));
+    cut.shape(sharp(slab(w * 0.7, h * 0.7, w * 0.3 - 3, h * 0.27, 1)), call.color("metal").lighter(0.4),
+              call.color("metal"));
+}
+
+void card(Device& device) {
+    auto& [call, cut, w, h, color, light, fill, lit, m] = device;
+    cut.sheet({.lift = 1.5, .edge = 0.8, .grain = 0.2});
+    cut.shape(sharp(slab(1, 1, w - 2, h - 3, 5)), color.lighter(0.14), color.darker(0.1));
+    cut.sheet({.lift = 0, .edge = 0});
+    cut.shape(sharp(slab(w * 0.1, h * 0.2, w * 0.24, h * 0.32, 2)), call.color("yellow"));
+    for (const double y : {0.3, 0.48, 0.68})
+        cut.line("M" + number(w * 0.46) + " " + number(h * y) + "H" + number(w * 0.88), call.color("white").faded(0.8),
+                 2.4);
+}
+
+void antenna(Device& device) {
+    auto& [call, cut, w, h, color, light, fill, lit, m] = device;
+    cut.sheet({.lift = 3, .edge = 0.9});
+    cut.shape(smooth(strip({{m, h}, {m, h * 0.6}, {m, h * 0.24}}, {w * 0.1, w * 0.06, w * 0.04})), color,
+              color.darker(0.3));
+    cut.open({m, h * 0.24}, -32);
+    cut.shape(
+        "M" + number(-w * 0.4) + " 0A" + number(w * 0.4) + " " + number(w * 0.3) + " 0 0 0 " + number(w * 0.4) + " 0Z",
+        color.lighter(0.25), color);
+    cut.line("M0 0V" + number(-w * 0.26), color.darker(0.2), 4);
+    cut.disc({0, -w * 0.28}, w * 0.035, lit ? call.color("off") : color);
+    cut.close();
+}
+
+void led(Device& device) {
+    auto& [call, cut, w, h, color, light, fill, lit, m] = device;
+    cut.sheet({.lift = 0, .edge = 0.4, .grain = 0});
+    if (lit) cut.glow({m, h / 2}, m, h / 2, color.faded(0.7));
+    cut.disc({m, h / 2}, w * 0.22, lit ? color.lighter(0.45) : color.darker(0.55));
+}
+
+const std::vector<Kind<Device>> devices = {{"battery", 44, 80, "green", battery},
+                                           {"tank", 160, 280, "metal", tank},
+                                           {"capsule", 160, 280, "metal", capsule},
+                                           {"engine", 160, 130, "metal", engine},
+                                           {"fan", 160, 0, "metal", fan},
+                                           {"magnet", 160, 110, "red", magnet},
+                                           {"card", 70, 46, "blue", card},
+                                           {"antenna", 160, 280, "metal", antenna},
+                                           {"led", 20, 20, "on", led}};
+
+void device(Call& call, Cut& cut) {
+    const Kind<Device>& kind = kindOf(call, devices);
+    const double w = call.number("width", kind.width), h = call.number("height", kind.height ? kind.height : w);
+    Device device{call,
+                  cut,
+                  w,
+                  h,
+                  call.color("color", kind.color),
+                  call.color("light", "cold", "of its glass or contents"),
+                  call.number("fill", 0.7, "how full a battery or tank is, 0 to 1"),
+                  call.flag("lit", true)};
+    cut.size(w, h);
+    kind.cut(device);
 }
 
 }  // namespace

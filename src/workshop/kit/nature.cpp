@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <functional>
 
 namespace workshop::kit {
 
@@ -164,10 +165,10 @@ void trunk(Call& call, Cut& cut, double w, double h, const Color& bark) {
 }
 
 void tree(Call& call, Cut& cut) {
-    const std::string kind = call.choice("kind", {"leafy", "pine", "bare", "willow", "trunk"},
-                                         "trunk is a giant's stem that fills the height");
+    const std::string kind = call.word("kind", {"leafy", "pine", "bare", "willow", "trunk"},
+                                       "trunk is a giant's stem that fills the height");
     const double h = call.number("height", 420, "from root to tip");
-    const double w = call.number("width", h * (kind == "pine" ? 0.46 : kind == "trunk" ? 0.5 : 0.8), "");
+    const double w = call.number("width", h * (kind == "pine" ? 0.46 : kind == "trunk" ? 0.5 : 0.8));
     const Color leaf = call.color("leaf", "leaf", "colour of the leaves"),
                 bark = call.color("bark", "bark", "colour of the wood");
     cut.size(w, h);
@@ -187,11 +188,10 @@ void tree(Call& call, Cut& cut) {
 
 /// A row of far tree tops in one sheet: the cheapest wood.
 void forest(Call& call, Cut& cut) {
-    const double w = call.number("width", 1920, ""), h = call.number("height", 380, "of the tallest tree");
-    const Color color = call.color("color", "mid", ""),
-                foot = call.color("base", "mid~mist:0.5", "colour at the bottom");
+    const double w = call.number("width", 1920), h = call.number("height", 380, "of the tallest tree");
+    const Color color = call.color("color", "mid"), foot = call.color("base", "mid~mist:0.5", "colour at the bottom");
     const int trees = call.count("trees", static_cast<int>(w / 46), "how many");
-    const std::string kind = call.choice("kind", {"pine", "leafy", "mixed"}, "");
+    const std::string kind = call.word("kind", {"pine", "leafy", "mixed"});
     Random& random = call.random;
     cut.size(w, h);
     cut.sheet({.lift = 4, .edge = 0.35});
@@ -234,8 +234,8 @@ void blade(Cut& cut, Point foot, double height, double lean, double width, const
 }
 
 void grass(Call& call, Cut& cut) {
-    const double w = call.number("width", 140, ""), h = call.number("height", 60, "of the longest blades");
-    const Color color = call.color("color", "leaf", "");
+    const double w = call.number("width", 140), h = call.number("height", 60, "of the longest blades");
+    const Color color = call.color("color", "leaf");
     const int blades = call.count("blades", static_cast<int>(w / 5), "how many");
     Random& random = call.random;
     cut.size(w, h);
@@ -261,110 +261,149 @@ void leafShape(Cut& cut, Point from, double length, double degrees, double width
     cut.close();
 }
 
-void plant(Call& call, Cut& cut) {
-    const std::string kind =
-        call.choice("kind", {"broad", "fern", "reed", "bush", "vine", "sprout"}, "a vine hangs from the top");
-    const double h = call.number("height", 160, ""), w = call.number("width",
-                                                                     h * (kind == "vine"   ? 0.4
-                                                                          : kind == "reed" ? 0.6
-                                                                                           : 1.2),
-                                                                     "");
-    const Color color = call.color("color", "leaf", "");
-    Random& random = call.random;
-    cut.size(w, h);
-    const double middle = w / 2;
-    if (kind == "vine") {
-        cut.sheet(2);
-        Points spine;
-        for (int i = 0; i <= 6; ++i)
-            spine.push_back({middle + std::sin(i * 1.3 + random.unit()) * w * 0.14, h * 0.96 * i / 6});
-        const Points line = bent(spine, 6);
-        cut.shape(smooth(strip(line, {w * 0.09, w * 0.05, 1.5})), color.darker(0.35));
-        cut.sheet(2);
-        for (size_t i = 2; i < line.size(); i += 2) {
-            const bool right = i % 4 == 0;
-            leafShape(
-                cut, line[i],
-                w * random.between(0.26, 0.38) * (1 - 0.4 * static_cast<double>(i) / static_cast<double>(line.size())),
-                right ? random.between(15, 60) : random.between(120, 165), w * 0.2,
-                color.lighter(random.between(-0.0, 0.14)));
-        }
-        return;
+/// What all plants are cut from.
+struct Plant {
+    Cut& cut;
+    Random& random;
+    double w, h;
+    Color color, bark;
+    double middle = w / 2;
+};
+
+void vine(Plant& plant) {
+    auto& [cut, random, w, h, color, bark, middle] = plant;
+    cut.sheet(2);
+    Points spine;
+    for (int i = 0; i <= 6; ++i)
+        spine.push_back({middle + std::sin(i * 1.3 + random.unit()) * w * 0.14, h * 0.96 * i / 6});
+    const Points line = bent(spine, 6);
+    cut.shape(smooth(strip(line, {w * 0.09, w * 0.05, 1.5})), color.darker(0.35));
+    cut.sheet(2);
+    for (size_t i = 2; i < line.size(); i += 2) {
+        const bool right = i % 4 == 0;
+        leafShape(
+            cut, line[i],
+            w * random.between(0.26, 0.38) * (1 - 0.4 * static_cast<double>(i) / static_cast<double>(line.size())),
+            right ? random.between(15, 60) : random.between(120, 165), w * 0.2,
+            color.lighter(random.between(-0.0, 0.14)));
     }
-    if (kind == "bush") {
-        for (int layer = 0; layer < 3; ++layer) {
-            cut.sheet({.lift = 3, .edge = 0.5});
-            const Color tone = color.darker(0.32 - 0.16 * layer);
-            for (int i = 0; i < 6 - layer; ++i) {
-                const double across = -1 + 2.0 * (i + 0.5) / (6 - layer),
-                             size = w * (0.17 - 0.02 * layer) * random.between(0.9, 1.15);
-                const double y = h * (0.62 + 0.1 * layer + 0.24 * across * across * 0.7);
-                cut.shape(foliage({middle + across * w * (0.34 - 0.03 * layer), y}, size, std::min(size * 1.1, y - 1),
-                                  std::max(7.0, w * 0.05), random),
-                          tone.lighter(0.1), tone.darker(0.12));
-            }
-            cut.shape(smooth({{w * 0.1, h + 9},
-                              {w * 0.16, h * 0.74},
-                              {middle, h * 0.66},
-                              {w * 0.84, h * 0.74},
-                              {w * 0.9, h + 9}}),
-                      tone);
+}
+
+void bush(Plant& plant) {
+    auto& [cut, random, w, h, color, bark, middle] = plant;
+    for (int layer = 0; layer < 3; ++layer) {
+        cut.sheet({.lift = 3, .edge = 0.5});
+        const Color tone = color.darker(0.32 - 0.16 * layer);
+        for (int i = 0; i < 6 - layer; ++i) {
+            const double across = -1 + 2.0 * (i + 0.5) / (6 - layer),
+                         size = w * (0.17 - 0.02 * layer) * random.between(0.9, 1.15);
+            const double y = h * (0.62 + 0.1 * layer + 0.24 * across * across * 0.7);
+            cut.shape(foliage({middle + across * w * (0.34 - 0.03 * layer), y}, size, std::min(size * 1.1, y - 1),
+                              std::max(7.0, w * 0.05), random),
+                      tone.lighter(0.1), tone.darker(0.12));
         }
-        return;
+        cut.shape(
+            smooth(
+                {{w * 0.1, h + 9}, {w * 0.16, h * 0.74}, {middle, h * 0.66}, {w * 0.84, h * 0.74}, {w * 0.9, h + 9}}),
+            tone);
     }
-    const int stems = kind == "fern" ? 7 : kind == "reed" ? 9 : kind == "sprout" ? 1 : 8;
+}
+
+/// One of several leaves or stems from the same root.
+struct Stem {
+    int number;
+    double out;  ///< to which side it leans, -1 to 1
+    Point foot;
+    Color tone;
+};
+
+void eachStem(Plant& plant, int stems, const std::function<void(const Stem&)>& grow) {
+    const auto& [cut, random, w, h, color, bark, middle] = plant;
     for (int i = 0; i < stems; ++i) {
         // Outer leaves lie behind, the upright ones in front.
         const int turn = i % 2 ? -1 : 1;
         const double out = stems == 1 ? 0 : turn * (1 - static_cast<double>(i) / stems);
-        const Color tone = color.darker(0.34 * std::abs(out));
         cut.sheet({.lift = 2.5, .edge = 0.5});
-        const Point foot{middle + out * w * 0.05, h};
-        if (kind == "reed") {
-            const Point tip{middle + out * w * 0.42, h * random.between(0.06, 0.4)};
-            blade(cut, foot, h - tip.y, tip.x - foot.x, w * 0.035, tone);
-            if (i % 2 == 0)
-                cut.shape(smooth(strip({tip,
-                                        {tip.x * 0.97 + middle * 0.03, tip.y + h * 0.07},
-                                        {tip.x * 0.94 + middle * 0.06, tip.y + h * 0.15}},
-                                       {3, w * 0.075, 3})),
-                          call.color("bark"));
-        } else if (kind == "fern") {
-            const Points spine = bent({foot,
-                                       {middle + out * w * 0.22, h * 0.4},
-                                       {middle + out * w * 0.38, h * (0.12 + 0.22 * std::abs(out))},
-                                       {middle + out * w * 0.46, h * (0.16 + 0.42 * std::abs(out))}},
-                                      7);
-            cut.shape(smooth(strip(spine, {3, 2, 1})), tone.darker(0.2));
-            for (size_t k = 4; k + 1 < spine.size(); ++k) {
-                const Point along = spine[k + 1] - spine[k];
-                const double angle = std::atan2(along.y, along.x) * 180 / pi,
-                             part = static_cast<double>(k) / static_cast<double>(spine.size());
-                const double length = h * 0.16 * std::sin(part * pi) + 3;
-                for (const double side : {-1.0, 1.0})
-                    leafShape(cut, spine[k], length, angle + side * 62, length * 0.34, tone.lighter(0.06));
-            }
-        } else if (kind == "sprout") {
-            cut.shape(
-                smooth(strip(bent({foot, {middle + w * 0.04, h * 0.6}, {middle, h * 0.3}}, 4), {w * 0.06, w * 0.04})),
-                tone.darker(0.15));
-            leafShape(cut, {middle, h * 0.32}, w * 0.42, -28, w * 0.2, tone);
-            leafShape(cut, {middle, h * 0.32}, w * 0.42, 208, w * 0.2, tone.lighter(0.08));
-            leafShape(cut, {middle, h * 0.33}, h * 0.28, -92, w * 0.14, tone.lighter(0.15));
-        } else {
-            const double length = h * (0.93 - 0.25 * std::abs(out)), angle = -90 + out * 64;
-            leafShape(cut, foot,
-                      std::min(length, std::abs(out) > 0.2 ? w * 0.46 / std::abs(std::cos(angle * pi / 180)) : length),
-                      angle, h * 0.17, tone);
-        }
+        grow({i, out, {middle + out * w * 0.05, h}, color.darker(0.34 * std::abs(out))});
     }
 }
 
+void broad(Plant& plant) {
+    auto& [cut, random, w, h, color, bark, middle] = plant;
+    eachStem(plant, 8, [&](const Stem& stem) {
+        const auto& [number, out, foot, tone] = stem;
+        const double length = h * (0.93 - 0.25 * std::abs(out)), angle = -90 + out * 64;
+        leafShape(cut, foot,
+                  std::min(length, std::abs(out) > 0.2 ? w * 0.46 / std::abs(std::cos(angle * pi / 180)) : length),
+                  angle, h * 0.17, tone);
+    });
+}
+
+void fern(Plant& plant) {
+    auto& [cut, random, w, h, color, bark, middle] = plant;
+    eachStem(plant, 7, [&](const Stem& stem) {
+        const auto& [number, out, foot, tone] = stem;
+        const Points spine = bent({foot,
+                                   {middle + out * w * 0.22, h * 0.4},
+                                   {middle + out * w * 0.38, h * (0.12 + 0.22 * std::abs(out))},
+                                   {middle + out * w * 0.46, h * (0.16 + 0.42 * std::abs(out))}},
+                                  7);
+        cut.shape(smooth(strip(spine, {3, 2, 1})), tone.darker(0.2));
+        for (size_t k = 4; k + 1 < spine.size(); ++k) {
+            const Point along = spine[k + 1] - spine[k];
+            const double angle = std::atan2(along.y, along.x) * 180 / pi,
+                         part = static_cast<double>(k) / static_cast<double>(spine.size());
+            const double length = h * 0.16 * std::sin(part * pi) + 3;
+            for (const double side : {-1.0, 1.0})
+                leafShape(cut, spine[k], length, angle + side * 62, length * 0.34, tone.lighter(0.06));
+        }
+    });
+}
+
+void reed(Plant& plant) {
+    auto& [cut, random, w, h, color, bark, middle] = plant;
+    eachStem(plant, 9, [&](const Stem& stem) {
+        const auto& [number, out, foot, tone] = stem;
+        const Point tip{middle + out * w * 0.42, h * random.between(0.06, 0.4)};
+        blade(cut, foot, h - tip.y, tip.x - foot.x, w * 0.035, tone);
+        if (number % 2 == 0)
+            cut.shape(smooth(strip({tip,
+                                    {tip.x * 0.97 + middle * 0.03, tip.y + h * 0.07},
+                                    {tip.x * 0.94 + middle * 0.06, tip.y + h * 0.15}},
+                                   {3, w * 0.075, 3})),
+                      bark);
+    });
+}
+
+void sprout(Plant& plant) {
+    auto& [cut, random, w, h, color, bark, middle] = plant;
+    eachStem(plant, 1, [&](const Stem& stem) {
+        const auto& [number, out, foot, tone] = stem;
+        cut.shape(smooth(strip(bent({foot, {middle + w * 0.04, h * 0.6}, {middle, h * 0.3}}, 4), {w * 0.06, w * 0.04})),
+                  tone.darker(0.15));
+        leafShape(cut, {middle, h * 0.32}, w * 0.42, -28, w * 0.2, tone);
+        leafShape(cut, {middle, h * 0.32}, w * 0.42, 208, w * 0.2, tone.lighter(0.08));
+        leafShape(cut, {middle, h * 0.33}, h * 0.28, -92, w * 0.14, tone.lighter(0.15));
+    });
+}
+
+const std::vector<Kind<Plant>> plants = {{"broad", 1.2, 1, "leaf", broad}, {"fern", 1.2, 1, "leaf", fern},
+                                         {"reed", 0.6, 1, "leaf", reed},   {"bush", 1.2, 1, "leaf", bush},
+                                         {"vine", 0.4, 1, "leaf", vine},   {"sprout", 1.2, 1, "leaf", sprout}};
+
+void plant(Call& call, Cut& cut) {
+    const Kind<Plant>& kind = kindOf(call, plants, "a vine hangs from the top");
+    const double h = call.number("height", 160), w = call.number("width", h * kind.width);
+    Plant plant{cut, call.random, w, h, call.color("color", kind.color), call.color("bark")};
+    cut.size(w, h);
+    kind.cut(plant);
+}
+
 void flower(Call& call, Cut& cut) {
-    const std::string kind = call.choice("kind", {"daisy", "bell", "tulip", "star", "rose"}, "");
-    const double h = call.number("height", 110, ""), w = call.number("width", h * 0.62, "");
-    const Color petal = call.color("color", "accent", "colour of the petals"),
-                heart = call.color("heart", "yellow", ""), leaf = call.color("leaf", "leaf", "");
+    const std::string kind = call.word("kind", {"daisy", "bell", "tulip", "star", "rose"});
+    const double h = call.number("height", 110), w = call.number("width", h * 0.62);
+    const Color petal = call.color("color", "accent", "colour of the petals"), heart = call.color("heart", "yellow"),
+                leaf = call.color("leaf", "leaf");
     const bool stem = call.flag("stem", true, "false draws the head alone, filling the box");
     Random& random = call.random;
     cut.size(w, h);
@@ -427,8 +466,8 @@ void flower(Call& call, Cut& cut) {
 }
 
 void mushroom(Call& call, Cut& cut) {
-    const double h = call.number("height", 90, ""), w = call.number("width", h * 0.95, "");
-    const Color cap = call.color("color", "red", "colour of the cap"), stem = call.color("stem", "paper", "");
+    const double h = call.number("height", 90), w = call.number("width", h * 0.95);
+    const Color cap = call.color("color", "red", "colour of the cap"), stem = call.color("stem", "paper");
     const int spots = call.count("spots", 5, "light spots on the cap");
     const double glow = call.number("glow", 0, "light under the cap, 0 to 1");
     cut.size(w, h);

@@ -225,13 +225,13 @@ const std::vector<Icon>& icons() {
 }
 
 void sign(Call& call, Cut& cut) {
-    static const std::vector<const char*> names = [] {
-        std::vector<const char*> all;
+    static const std::vector<std::string> names = [] {
+        std::vector<std::string> all;
         for (const Icon& icon : icons()) all.push_back(icon.name);
         return all;
     }();
-    const std::string name = call.choice("show", names, "");
-    const double w = call.number("width", 100, ""), h = call.number("height", w, ""),
+    const std::string name = call.word("show", names);
+    const double w = call.number("width", 100), h = call.number("height", w),
                  turn = call.number("rotate", 0, "degrees, for arrows");
     const std::string own = call.text("color", "own", "one colour for all of it; \"own\" keeps those of the thing");
     cut.size(w, h);
@@ -385,7 +385,7 @@ void text(Call& call, Cut& cut) {
     const double h = call.number("height", 60, "of the letters"),
                  bold = call.number("bold", 1, "weight of the strokes"),
                  space = call.number("space", 1, "between letters");
-    const Color color = call.color("color", "ink", "");
+    const Color color = call.color("color", "ink");
     const bool cutOut = call.flag("paper", true, "false draws it flat, as if painted");
     const double unit = h / 11.6, step = (6 + 2.2 * space) * unit, margin = unit * 1.1;
     cut.size(step * static_cast<double>(words.size()) - 2.2 * space * unit + 2 * margin, h);
@@ -403,10 +403,9 @@ void text(Call& call, Cut& cut) {
 }
 
 void page(Call& call, Cut& cut) {
-    const std::string kind =
-        call.choice("kind", {"page", "torn", "poster", "parchment", "squared", "lined", "card"}, "");
-    const double w = call.number("width", 300, ""), h = call.number("height", 400, "");
-    const Color color = call.color("color", "paper", "");
+    const std::string kind = call.word("kind", {"page", "torn", "poster", "parchment", "squared", "lined", "card"});
+    const double w = call.number("width", 300), h = call.number("height", 400);
+    const Color color = call.color("color", "paper");
     const int pins =
         call.count("pins", kind == "poster" ? 4 : 0, "1 in the middle of the upper edge, or 4 in the corners");
     Random& random = call.random;
@@ -445,14 +444,12 @@ void page(Call& call, Cut& cut) {
 }
 
 void book(Call& call, Cut& cut) {
-    const std::string kind = call.choice("kind", {"closed", "open", "standing", "notebook"}, "standing shows its back");
-    const double w = call.number("width",
-                                 kind == "open"       ? 520
-                                 : kind == "standing" ? 26
-                                                      : 220,
-                                 ""),
-                 h = call.number("height", kind == "standing" ? 120 : 290, "");
-    const Color color = call.color("color", "red*0.8", "");
+    const std::string kind = call.word("kind", {"closed", "open", "standing", "notebook"}, "standing shows its back");
+    const double w = call.number("width", kind == "open"       ? 520
+                                          : kind == "standing" ? 26
+                                                               : 220),
+                 h = call.number("height", kind == "standing" ? 120 : 290);
+    const Color color = call.color("color", "red*0.8");
     cut.size(w, h);
     const double unit = std::min(w, h) * 0.02 + 1;
     if (kind == "open") {
@@ -498,16 +495,14 @@ void book(Call& call, Cut& cut) {
 }
 
 void frame(Call& call, Cut& cut) {
-    const std::string kind = call.choice("kind", {"icon", "wood", "round", "plate", "ring"},
-                                         "icon is the soft square behind an inventory picture, ring marks a place");
-    const double w = call.number("width", 110, ""), h = call.number("height", w, "");
-    const Color color = call.color("color",
-                                   kind == "wood"    ? "wood"
-                                   : kind == "plate" ? "metal"
-                                   : kind == "ring"  ? "light"
-                                                     : "paper",
-                                   ""),
-                inside = call.color("inside", kind == "plate" ? "dark" : "paper*0.82", "");
+    const std::string kind = call.word("kind", {"icon", "wood", "round", "plate", "ring"},
+                                       "icon is the soft square behind an inventory picture, ring marks a place");
+    const double w = call.number("width", 110), h = call.number("height", w);
+    const Color color = call.color("color", kind == "wood"    ? "wood"
+                                            : kind == "plate" ? "metal"
+                                            : kind == "ring"  ? "light"
+                                                              : "paper"),
+                inside = call.color("inside", kind == "plate" ? "dark" : "paper*0.82");
     const bool lit = call.flag("lit", false, "a warm rim: it can be used now");
     cut.size(w, h);
     const double room = std::min(w, h) * 0.05 + 1;
@@ -543,9 +538,9 @@ void frame(Call& call, Cut& cut) {
 
 void bubble(Call& call, Cut& cut) {
     const std::string kind =
-        call.choice("kind", {"think", "say", "dot"}, "a speech bubble's tip points down to the left");
-    const double w = call.number("width", 150, ""), h = call.number("height", 100, "");
-    const Color color = call.color("color", "paper+0.3", "");
+        call.word("kind", {"think", "say", "dot"}, "a speech bubble's tip points down to the left");
+    const double w = call.number("width", 150), h = call.number("height", 100);
+    const Color color = call.color("color", "paper+0.3");
     const bool flip = call.flag("mirror", false, "the tip points to the right");
     Random& random = call.random;
     cut.size(w, h);

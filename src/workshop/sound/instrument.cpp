@@ -1,7 +1,7 @@
 #include "workshop/sound/instrument.h"
 
+#include "workshop/dials.h"
 #include "workshop/fault.h"
-#include "workshop/sound/dials.h"
 #include "workshop/sound/kit.h"
 
 #include <algorithm>

@@ -90,6 +90,14 @@ void thump(Signal& to, size_t at, double hz, double level, double fade) {
     glide(to, at, {hz * 1.7, hz, fade, level, 0.03});
 }
 
+void tame(Signal& signal) {
+    constexpr double highest = 2.5;  // times the middle
+    double power = 0;
+    for (const float x : signal) power += x * x;
+    const double limit = highest * std::sqrt(power / static_cast<double>(signal.size())) + 1e-9;
+    for (float& x : signal) x = static_cast<float>(limit * std::tanh(x / limit));
+}
+
 Signal ticks(size_t length, double rate, Random& random) {
     Signal out(length);
     scatter(length, rate, random, [&](size_t at) {

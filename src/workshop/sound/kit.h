@@ -1,6 +1,6 @@
 #pragma once
 
-#include "workshop/sound/dials.h"
+#include "workshop/dials.h"
 #include "workshop/sound/signal.h"
 
 #include <functional>
@@ -74,6 +74,9 @@ struct Glide {
 void glide(Signal& to, size_t at, const Glide& glide);
 void bubble(Signal& to, size_t at, double hz, double level);
 void thump(Signal& to, size_t at, double hz, double level, double fade);
+
+/// Rounds off single spikes, which would sound like a faulty speaker.
+void tame(Signal& signal);
 
 /// Thin random ticks, so many a second: crackle, rustle, drops.
 Signal ticks(size_t length, double rate, Random& random);

@@ -117,7 +117,8 @@ Signal spark(Take& t) {
             if (--wait <= 0) x += 3, wait = sampleRate / t.random.between(180, 700);
         }
         keepBand(arc, t.random.between(2200, 6500) * t.tune, 0.8);
-        pluckShape(arc, 0.0005, last * 1.5);
+        pluckShape(arc, 0.002, last * 1.5);
+        tame(arc);
         add(out, arc, at, t.random.between(0.3, 1));
     });
     return out;

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "workshop/sound/dials.h"
+#include "workshop/dials.h"
 #include "workshop/sound/signal.h"
 
 namespace workshop::sound {

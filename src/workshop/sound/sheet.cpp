@@ -8,6 +8,8 @@
 
 namespace workshop::sound {
 
+constexpr double musicVolume = 0.7;
+
 static bool isMusic(const Json& entry) {
     return entry.contains("mood");
 }
@@ -27,19 +29,26 @@ std::vector<std::string> Sheet::names() const {
     return names;
 }
 
-const Json& Sheet::entry(const std::string& name) const {
-    const auto entry = entries_.find(name);
-    if (entry == entries_.end()) throw Fault(path_ + ": " + name + ": there is no such entry");
-    return *entry;
+Json Sheet::entry(const std::string& name) const {
+    const auto found = entries_.find(name);
+    if (found == entries_.end()) throw Fault(path_ + ": " + name + ": there is no such entry");
+    Json entry = *found;
+    if (entry.is_object()) entry.erase("play");
+    return entry;
+}
+
+Json Sheet::play(const std::string& name) const {
+    const Json& entry = entries_.at(name);
+    return entry.value("play", Json(isMusic(entry) ? musicVolume : 1));
 }
 
 Audio Sheet::render(const std::string& name) const {
-    const Json& entry = this->entry(name);
+    const Json entry = this->entry(name);
     return at(path_ + ": " + name, [&] { return isMusic(entry) ? makeMusic(entry, name) : makeEffect(entry, name); });
 }
 
 std::string Sheet::recipe(const std::string& name) const {
-    const Json& entry = this->entry(name);
+    const Json entry = this->entry(name);
     return at(path_ + ": " + name, [&] {
         return name + (isMusic(entry) ? marks::music + withMood(entry).dump() : marks::effects + entry.dump());
     });

@@ -17,10 +17,11 @@ public:
 
     std::vector<std::string> names() const;
     Audio render(const std::string& name) const;
-    std::string recipe(const std::string& name) const;  ///< all that its sound depends on
+    std::string recipe(const std::string& name) const;   ///< all that its sound depends on
+    nlohmann::json play(const std::string& name) const;  ///< how the game plays it: a volume, or an object with more
 
 private:
-    const nlohmann::json& entry(const std::string& name) const;
+    nlohmann::json entry(const std::string& name) const;  ///< without `play`
     std::string path_;
     nlohmann::json entries_;
 };

@@ -46,6 +46,7 @@ Signal step(Take& t) {
         Signal loose = ticks(samples(g.looseSeconds * 1.4), g.looseRate, t.random);
         keepBand(loose, g.looseHz * t.tune * t.random.about(1, 0.1), 0.6);
         pluckShape(loose, g.looseSeconds * 0.25, g.looseSeconds * 1.3);
+        tame(loose);
         add(out, loose, at, g.loose * level * 1.6);
         if (name == "water") {
             for (int i = 0; i < 5; ++i) {
