@@ -1,0 +1,52 @@
+#pragma once
+
+#include "game/legacy/legacylevel.h"
+
+class Floor;
+class HelpNotebook;
+class Lab;
+class LiftConsole;
+class Rooms;
+class SimpleLift;
+class StillCutscene;
+
+/// The research station: a professor wants a tomato from the greenhouse upstairs before he opens the way out.
+class Game : public LegacyLevel {
+public:
+    Game();
+
+private:
+    void init() override;
+    void createSecret(const std::string& name) override;
+
+    // How the scene is built.
+    void addFloors();
+    void addLift();
+    void addNotebook();
+    void addCheats();
+
+    // The story.
+    stage::Story arrive();
+    stage::Story comeNearer();
+    stage::Story meetProfessor();
+    void getNotebook();
+    void watchFilm();
+
+    // The lift.
+    bool heroIsInLift() const;
+    std::size_t numberOf(const std::string& floor) const;
+    stage::Story ride();
+    stage::Story changeFloor(Floor& from, Floor& to);
+
+    Lab* lab;
+    Floor* garden;
+    Rooms* rooms;
+    std::vector<Floor*> floors;  ///< from the lowest
+    SimpleLift* lift;
+    LiftConsole* liftConsole;
+    StillCutscene* film;
+    HelpNotebook* professorsNotebook;
+    stage::Clip* notebookArrows;
+
+    bool liftRuns = false;
+};

@@ -1,0 +1,28 @@
+#pragma once
+
+#include "game/core/gui/smallpanel.h"
+#include "stage/clip.h"
+
+#include <array>
+
+/// Chooses a floor next to the one where the lift stands. A small copy on the lift shows the same number.
+class LiftConsole : public SmallPanel {
+public:
+    /// `chosen` is called whenever the number has become that of a floor.
+    LiftConsole(stage::Container* layer, stage::Container& lift, std::function<void()> chosen);
+
+    std::size_t number() const { return static_cast<std::size_t>(number_); }
+    /// The lift has come to this floor.
+    void setFloor(std::size_t floor);
+
+private:
+    stage::Clip* addFace(stage::Container* face);
+    void addButton(int step);
+    void press(int step);
+    void flipTo(int number);
+
+    const std::function<void()> chosen_;
+    stage::Container& lift_;
+    std::array<stage::Clip*, 2> digits_;
+    int floor_ = 0, number_ = 0;
+};
