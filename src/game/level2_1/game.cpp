@@ -7,8 +7,10 @@
 #include "game/core/gui/cutscene.h"
 #include "game/core/gui/inventory.h"
 #include "game/core/managers/camera.h"
+#include "game/level2_1/greenhouse_scene.h"
 #include "game/level2_1/lab.h"
 #include "game/level2_1/levelnotebook.h"
+#include "game/level2_1/objects/greenhouse.h"
 #include "game/level2_1/objects/liftconsole.h"
 #include "game/level2_1/rooms.h"
 
@@ -25,12 +27,11 @@ void Game::init() {
     addHero(scene::heroOutside);
     const auto [x, y, width, height] = scene::house;
     camera = make<Camera>(layerLevel, x, y, x + width, y + height);
-    film = make<StillCutscene>(layerCutscenes,
-                               StillCutsceneData{.background = "cutscene_bg",
-                                                 .atlas = "texture_atlas",
-                                                 .clip = "gaf_cutscene_2",
-                                                 .sound = "cutscene_2",
-                                                 .end = filmFades});
+    film = make<StillCutscene>(layerCutscenes, StillCutsceneData{.background = "cutscene_bg",
+                                                                 .atlas = "texture_atlas",
+                                                                 .clip = "gaf_cutscene_2",
+                                                                 .sound = "cutscene_2",
+                                                                 .end = filmFades});
     addFloors();
     addLift();
     addNotebook();
@@ -40,13 +41,18 @@ void Game::init() {
 }
 
 void Game::addFloors() {
-    floors = {lab = make<Lab>([this] { watchFilm(); }), garden = make<Floor>(scene::greenhouse), rooms = make<Rooms>()};
+    floors = {lab = make<Lab>([this] { watchFilm(); }), greenhouse = make<Greenhouse>(), rooms = make<Rooms>()};
     for (Floor* floor : floors) camera->addTarget(floor->name, 0, floor->plan.cameraY);
     camera->setToTarget(lab->name);
     lab->enter();
     audioListenerCamera->x = stage::designWidth / 2;
     audioListenerCamera->y = lab->plan.earY;
     addFloor(scene::labFloor, scene::labFloorY, [this] { return lab->here(); })->name = "floor_lab";
+    addFloor(scene::landingFloor, scene::greenhouseFloorY, [this] { return greenhouse->here(); })->name =
+        "floor_landing";
+    addFloor(scene::greenhouseFloor, scene::greenhouseFloorY, [this] {
+        return greenhouse->here() && greenhouse->isOpen();
+    })->name = "floor_greenhouse";
     addFloor(scene::corridorFloor, scene::corridorFloorY, [this] { return rooms->here(); })->name = "floor_corridor";
     addFloor(scene::roomFloor, scene::roomFloorY, [this] { return rooms->here(); })->name = "floor_room";
 }
@@ -58,17 +64,18 @@ void Game::addLift() {
                                                     .speed = liftSpeed,
                                                     .transition = ease::linear,
                                                     .pause = liftPause,
-                                                    .sounds = {{lab->name, garden->name, "lift_move1_2"},
-                                                               {garden->name, rooms->name, "lift_move2_3"}}});
+                                                    .sounds = {{lab->name, greenhouse->name, "lift_move1_2"},
+                                                               {greenhouse->name, rooms->name, "lift_move2_3"}}});
     lift->add(getImage("lift", "texture_atlas"));
     liftConsole = make<LiftConsole>(layer("consoles"), *lift, [this] { act(ride()); });
-    lift->signals.addStateChangeListener(
-        "station_name", [this](const std::string& floor, const std::string&) { liftConsole->setFloor(numberOf(floor)); });
+    lift->signals.addStateChangeListener("station_name", [this](const std::string& floor, const std::string&) {
+        liftConsole->setFloor(numberOf(floor));
+    });
     lift->signals.addSignalListener("move_start", [this](const LiftRide& ride) {
         if (!lift->isPassenger(hero)) return;
         owner.tween(ride.time).to(audioListenerCamera->y, floors[numberOf(ride.to) - 1]->plan.earY);
     });
-    lift->setOnStation(garden->name);
+    lift->setOnStation(greenhouse->name);
 
     auto* panel = addSpot(scene::liftPanel);
     panel->setPosition(lift->position() + scene::liftPanel.at);
@@ -90,7 +97,7 @@ void Game::addNotebook() {
     flask->centrePivot();
     flask->play();
     const auto [x, y, width, height] = scene::redFlask;
-    createWatermark(x, y, width, height, garden->layer("front"), flask);
+    createWatermark(x, y, width, height, greenhouse->layer("front"), flask);
     notebook = nullptr;  // the hero hasn't got it yet
 
     notebookArrows = professorsNotebook->layerButton->add(getGafMovieClip("gaf_help_notebook_arrows"));

@@ -3,6 +3,7 @@
 #include "game/legacy/legacylevel.h"
 
 class Floor;
+class Greenhouse;
 class HelpNotebook;
 class Lab;
 class LiftConsole;
@@ -39,7 +40,7 @@ private:
     stage::Story changeFloor(Floor& from, Floor& to);
 
     Lab* lab;
-    Floor* garden;
+    Greenhouse* greenhouse;
     Rooms* rooms;
     std::vector<Floor*> floors;  ///< from the lowest
     SimpleLift* lift;

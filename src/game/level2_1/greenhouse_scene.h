@@ -22,18 +22,18 @@ inline const std::vector<SceneThing> greenhouseThings = {
 /// Before the first robot.
 inline const std::vector<SceneThing> greenhouseFront = {
     {"front", "farm_sowing_over", 885, 1130},
-    {"front", "gaf_farm_water", 995, 1120, centred | hidden, "water_1"},
-    {"front", "gaf_farm_water", 1195, 1120, centred | hidden, "water_2"},
-    {"front", "gaf_farm_water", 1440, 1120, centred | hidden, "water_3"},
-    {"front", "gaf_farm_water", 1655, 1120, centred | hidden, "water_4"},
+    {"front", "gaf_farm_water", 995, 1120, centred | hidden | playing, "water_1"},
+    {"front", "gaf_farm_water", 1195, 1120, centred | hidden | playing, "water_2"},
+    {"front", "gaf_farm_water", 1440, 1120, centred | hidden | playing, "water_3"},
+    {"front", "gaf_farm_water", 1655, 1120, centred | hidden | playing, "water_4"},
     {"front", "farm_glass_wall", 725, 883},
     SceneThing{"front", "gaf_bubble_robo_gardener", 0, 0, hidden | once}.scaled(0.7),
 
     {"overground", "level2_over1", -67, 1144, quarter},
 };
 
-inline constexpr DoorPlan greenhouseDoor{"farm_door", 570, 280, 1, 20, 40, "floar2_tep_door_open",
-                                         "floar2_tep_door_close"};
+inline constexpr DoorPlan greenhouseDoor{
+    "farm_door", 570, 280, 1, 20, 40, "floar2_tep_door_open", "floar2_tep_door_close"};
 inline constexpr double glassBegins = 580;  ///< who stands to the right of it is behind the glass
 
 /// Where a robot works.

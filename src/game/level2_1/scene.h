@@ -85,8 +85,8 @@ inline const std::vector<SceneThing> labThings = {
     {"overground", "floar1_layer1_bot", -1, 2210, quarter},
 };
 inline constexpr Glow labGlows[] = {{"light_1", 0.7, 1, 2, 4, 4, 7}, {"light_2", 0.7, 1, 2, 4, 2, 5}};
-inline constexpr DoorPlan exitDoor{"door_exit", 2025, 320, 110, 140, 169, "floar1_door_exit_open",
-                                   "floar1_door_exit_close"};
+inline constexpr DoorPlan exitDoor{
+    "door_exit", 2025, 320, 110, 140, 169, "floar1_door_exit_open", "floar1_door_exit_close"};
 
 inline constexpr stage::Rect labFloor{60, 2205, 1800, 200};
 inline constexpr double labFloorY = 2225;
@@ -159,7 +159,7 @@ inline constexpr stage::Rect redFlask{443, 1030, 300, 300};  ///< around its mid
 // The lift.
 
 inline constexpr ActionSpot liftPanel{"lift_panel", 100, 150, {135, 50}};  ///< seen from the lift
-inline constexpr stage::Point notebookArrows{-5, 15};  ///< around the button
+inline constexpr stage::Point notebookArrows{-5, 15};                      ///< around the button
 inline constexpr double liftBegins = 127, liftEnds = 306;                  ///< where the hero stands in it
 
 }  // namespace scene

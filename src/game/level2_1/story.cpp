@@ -7,6 +7,7 @@
 #include "game/core/managers/camera.h"
 #include "game/level2_1/game.h"
 #include "game/level2_1/lab.h"
+#include "game/level2_1/objects/greenhouse.h"
 #include "game/level2_1/objects/liftconsole.h"
 #include "game/level2_1/rooms.h"
 
@@ -77,6 +78,7 @@ Story Game::ride() {
 /// The hero is seen on the way between them as long as he's on the one or the other.
 Story Game::changeFloor(Floor& from, Floor& to) {
     co_await stage::seconds(from.plan.top > to.plan.top ? to.plan.upTime : downTime);
+    if (&from == greenhouse) lab->folderIsNeeded = !greenhouse->isOpen();
     co_await from.darkened();
     to.enter();
     camera->setToTarget(to.name);

@@ -2,12 +2,12 @@
 
 #include "game/level2_1/floor.h"
 
-class ControlPanel;
 class DoorLock;
+class PopUp;
 class RoboGardener;
 
-/// The middle floor: a locked greenhouse with a tomato, which two robots guard as they work. The hero carries the tomato
-/// in his inventory once he has got past them.
+/// The middle floor: a locked greenhouse with a tomato, which a robot guards as it works. The hero carries the tomato
+/// in his inventory once he has got past it.
 class Greenhouse : public Floor {
 public:
     Greenhouse();
@@ -16,7 +16,8 @@ public:
     bool isOpen() const { return isOpen_; }
 
 private:
-    void addWater();
+    void addPanel(const ActionSpot& spot, PopUp& panel, std::function<bool()> condition);
+    std::function<void(bool)> waterSwitch() const;
     stage::Story openDoor();
     stage::Story clearGlass();
 
@@ -26,7 +27,6 @@ private:
 
     DoorLock* lock_;
     RoboGardener *frontRobot_, *backRobot_;
-    ControlPanel* panel_;
     bool isOpen_ = false;
     bool tomatoTaken_ = false;
 };

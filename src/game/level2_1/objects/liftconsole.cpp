@@ -6,18 +6,12 @@
 static constexpr stage::Point besideLift{294, -100}, onLift{136, 42};
 static constexpr double smallSize = 0.2;
 static constexpr double buttonY = 85, arrowY = 110;
-static constexpr double flipTime = 0.1, pressTime = 0.1, pressed = 0.7;  // seconds, and a scale
-static constexpr double wrongFloorTime = 500;                            // milliseconds
+static constexpr double pressTime = 0.1, pressed = 0.7;  // seconds, and a scale
+static constexpr double wrongFloorTime = 500;            // milliseconds
 static constexpr int lowest = 1, highest = 3;
 
 LiftConsole::LiftConsole(stage::Container* layer, stage::Container& lift, std::function<void()> chosen)
-    : SmallPanel(layer, {.from = {.shift = onLift - besideLift, .scale = 0.4, .style = ease::outBack},
-                         .to = PopUpAway{.shift = onLift - besideLift, .scale = 0.4, .style = ease::inBack},
-                         .time = 0.4,
-                         .showSound = "lift_panel_open",
-                         .hideSound = "lift_panel_close"}),
-      chosen_(std::move(chosen)),
-      lift_(lift) {
+    : WallPanel(layer, {}, onLift - besideLift, "lift_panel"), chosen_(std::move(chosen)), lift_(lift) {
     auto* small = lift.add(make<stage::Container>());
     small->setPosition(onLift);
     small->setScale(smallSize);
@@ -50,9 +44,8 @@ void LiftConsole::addButton(int step) {
     auto* button = add(make<stage::Container>());
     button->y = -step * buttonY;
     const auto pressArrow = [this, arrow, step] {
-        startTween(arrow, pressTime, {.scaleX = pressed, .scaleY = step * pressed}, [arrow, step] {
-            startTween(arrow, pressTime, {.scaleX = 1, .scaleY = static_cast<double>(step)});
-        });
+        startTween(arrow, pressTime, {.scaleX = pressed, .scaleY = step * pressed},
+                   [arrow, step] { startTween(arrow, pressTime, {.scaleX = 1, .scaleY = static_cast<double>(step)}); });
         press(step);
     };
     addTouchArea(button, 100, 80, {.down = pressArrow})->target()->name = step > 0 ? "lift_up" : "lift_down";
@@ -69,11 +62,7 @@ void LiftConsole::press(int step) {
 
 void LiftConsole::flipTo(int number) {
     number_ = number;
-    for (auto* digit : digits_)
-        startTween(digit, flipTime, {.scaleX = 0.3, .scaleY = 0.3, .alpha = 0}, [this, digit] {
-            digit->stopAt(number_ + 1);
-            startTween(digit, flipTime, {.scaleX = 1, .scaleY = 1, .alpha = 1});
-        });
+    for (auto* digit : digits_) level().owner.play(flip(digit, number + 1));
 }
 
 void LiftConsole::setFloor(std::size_t floor) {

@@ -1,12 +1,11 @@
 #pragma once
 
-#include "game/core/gui/smallpanel.h"
-#include "stage/clip.h"
+#include "game/level2_1/objects/wallpanel.h"
 
 #include <array>
 
 /// Chooses a floor next to the one where the lift stands. A small copy on the lift shows the same number.
-class LiftConsole : public SmallPanel {
+class LiftConsole : public WallPanel {
 public:
     /// `chosen` is called whenever the number has become that of a floor.
     LiftConsole(stage::Container* layer, stage::Container& lift, std::function<void()> chosen);
