@@ -7,14 +7,20 @@
 
 using stage::Story;
 
-static constexpr double coverWidth = 2220, coverTime = 0.3;
+static constexpr double coverWidth = 2220, coverTime = 0.3, beamsSize = 2;
 static constexpr double pulseTime = 0.8, dip = 0.8;
 
 Floor::Floor(const scene::FloorPlan& floorPlan)
     : Location(floorPlan.name),
       plan(floorPlan),
-      cover_(level().layersManager.getLayer("overground")->add(make<stage::Quad>(coverWidth, plan.height, 0))) {
+      cover_(level().layersManager.getLayer("overground")->add(make<stage::Container>())) {
     cover_->y = plan.top;
+    cover_->add(make<stage::Quad>(coverWidth, plan.height, 0));
+    for (const bool atTop : {true, false}) {
+        auto* beams = cover_->add(getImage("between_floors", "texture_atlas"));
+        beams->setScale(beamsSize, atTop ? beamsSize : -beamsSize);
+        beams->y = atTop ? 0 : plan.height;
+    }
 }
 
 stage::Wait Floor::darkened() {

@@ -23,5 +23,5 @@ protected:
     stage::Story done(stage::Clip* performance);
 
 private:
-    stage::Quad* cover_;
+    stage::Container* cover_;  ///< what is seen of it from the next floor
 };

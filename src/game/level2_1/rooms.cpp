@@ -11,7 +11,7 @@ using stage::Story;
 static constexpr int doorLetsLightIn = 18, doorIsOpen = 30, doorKeepsLightOut = 42;
 static constexpr int lampSwitched = 48;
 
-static constexpr double lightTime = 0.3;
+static constexpr double lightTime = 0.3, darkness = 0.94;
 static constexpr double besideBed = 11;  // from where he jumps up to where he lands
 
 Rooms::Rooms() : Floor(scene::rooms) {
@@ -34,6 +34,7 @@ Story Rooms::lightRoom() {
     auto* dark = layer("front")->add(make<stage::Quad>(room.width, room.height, 0));
     dark->setPosition(room.x, room.y);
     dark->touchable = false;
+    dark->alpha = darkness;
     auto* door = clip("level_3_door");
     while (true) {
         co_await stage::until(
@@ -43,7 +44,7 @@ Story Rooms::lightRoom() {
         co_await stage::until(
             [this, door] { return door->currentFrame() >= doorKeepsLightOut && hero->x < scene::roomBegins; });
         roomIsLit = false;
-        co_await tweened(dark, lightTime, {.alpha = 1});
+        co_await tweened(dark, lightTime, {.alpha = darkness});
     }
 }
 
