@@ -90,4 +90,55 @@ TEST_F(Level2_1, IsPlayedToItsEnd) {
     EXPECT_EQ(troubles(), "");
 }
 
+TEST_F(Level2_1, IsPlayedInTheMenusWithTheSecretAndAllThatCanBeTried) {
+    layOutGame("level2_1", "bundle");
+    const TestFiles files;
+    menu::App app({.dataFolder = files.path("data"), .fullScreen = false});
+    ASSERT_TRUE(player.waitFor([&] { return app.screenMainMenu && app.screenMainMenu->is("show"); }, 20, "the menu"));
+    app.play(app.screenMainMenu->toGame("level2_1"));
+    meetProfessor();
+    walk(atProfessor, labY);
+    act("ask_professor");
+    player.run(0.5);
+    EXPECT_TRUE(player.find("bubble_tomato")->visible);
+    walk(atLift, labY);
+    ride("lift_up");
+    ride("lift_up");
+
+    walk(inCorridor, roomsY);
+    act("knock_2");
+    act("robo_hand");
+    player.run(2);
+    EXPECT_TRUE(app.gameData.secretsUnlocked.empty()) << "it's dark";
+    walk(beforeRoom, roomsY);
+    act("robo_hand");
+    walk(inRoom, roomsY);
+    for (const char* deed : {"knock_1", "energy_ball_area", "bed"}) act(deed);
+    walk(atLamp, roomsY);
+    act("lamp");
+    walk(atLift, roomsY);
+    ride("lift_down");
+    ride("lift_down");
+
+    walk(atProfessor, labY);
+    act("ask_professor");
+    player.run(0.5);
+    EXPECT_TRUE(player.find("bubble_folder")->visible) << "the greenhouse is still locked";
+    walk(atLift, labY);
+    ride("lift_up");
+    openGreenhouse();
+    walk(atTomato, greenhouseY);
+    act("tomato");
+    player.run(1);
+    EXPECT_TRUE(player.find("bubble_robo_gardener")->visible) << "the robot is in the way";
+    takeTomato();
+    walk(atLift, greenhouseY);
+    ride("lift_down");
+    giveTomatoAndLeave();
+    const auto& completed = app.gameData.levelsCompleted;
+    EXPECT_TRUE(player.waitFor([&] { return std::ranges::count(completed, "level2_1"); }, 20, "the end"));
+    EXPECT_EQ(app.gameData.secretsUnlocked, std::vector<std::string>{"robo_hand"});
+    EXPECT_EQ(troubles(), "");
+}
+
 }  // namespace
