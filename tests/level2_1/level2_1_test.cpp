@@ -102,7 +102,11 @@ TEST_F(Level2_1, IsPlayedInTheMenusWithTheSecretAndAllThatCanBeTried) {
     player.run(0.5);
     EXPECT_TRUE(player.find("bubble_tomato")->visible);
     walk(atLift, labY);
-    ride("lift_up");
+    act("lift_panel");
+    for (const char* hurried : {"lift_up", "lift_down", "lift_down"}) act(hurried);  // there's no cellar
+    player.run(1);
+    act("lift_up");
+    ASSERT_TRUE(waitForHero());
     ride("lift_up");
 
     walk(inCorridor, roomsY);

@@ -15,6 +15,7 @@
 #include "game/level2_1/rooms.h"
 
 static constexpr double liftSpeed = 300, liftPause = 0.6;
+static constexpr double arrowsTime = 0.2, arrowsScale = 1.2;
 static constexpr int filmFades = 420;  // a frame
 
 Game::Game()
@@ -75,7 +76,7 @@ void Game::addLift() {
     });
     lift->signals.addSignalListener("move_start", [this](const LiftRide& ride) {
         if (!lift->isPassenger(hero)) return;
-        owner.tween(ride.time).to(audioListenerCamera->y, floors[numberOf(ride.to) - 1]->plan.earY);
+        owner.tween(ride.time).to(audioListenerCamera->y, floorOf(numberOf(ride.to))->plan.earY);
     });
     lift->setOnStation(greenhouse->name);
 
@@ -106,7 +107,10 @@ void Game::addNotebook() {
     notebookArrows->centrePivot();
     notebookArrows->setPosition(scene::notebookArrows);
     notebookArrows->visible = notebookArrows->touchable = false;
-    const auto hideArrows = [this] { notebookArrows->visible = false; };
+    const auto hideArrows = [this] {
+        startTween(notebookArrows, arrowsTime, {.scaleX = arrowsScale, .scaleY = arrowsScale, .alpha = 0},
+                   [this] { notebookArrows->visible = false; });
+    };
     professorsNotebook->signals.addSignalListener("show_start", hideArrows);
     signals.addStateListener("gameplay_phase", "ending", hideArrows);
 }

@@ -35,14 +35,15 @@ private:
 
     // The lift.
     bool heroIsInLift() const;
-    std::size_t numberOf(const std::string& floor) const;
+    int numberOf(const std::string& floor) const;
+    Floor* floorOf(int number) const;  ///< null: there's none
     stage::Story ride();
     stage::Story changeFloor(Floor& from, Floor& to);
 
     Lab* lab;
     Greenhouse* greenhouse;
     Rooms* rooms;
-    std::vector<Floor*> floors;  ///< from the lowest
+    std::vector<Floor*> floors;  ///< from the lowest, which is number 1
     SimpleLift* lift;
     LiftConsole* liftConsole;
     StillCutscene* film;

@@ -59,7 +59,7 @@ inline const std::vector<SceneThing> labThings = {
     {"acts", "gaf_tobrin_professor_hands", 175, 1977, hidden | once},
     {"acts", "gaf_tobrin_professor_hands", 1968, 2000, hidden | once | mirrored, "farewell"},
     {"acts", "gaf_tobrin_set_tomato", 876, 2075, hidden | once},
-    {"acts", "gaf_tobrin_fear", 1842, 2027, hidden | once | mirrored},
+    {"acts", "gaf_tobrin_fear", 1950, 2027, hidden | once | mirrored},
     {"acts", "gaf_robo_helper_fly", 700, 1500, playing},
     {"acts", "gaf_robo_helper_scan", 264, 1800, hidden | once},
 
@@ -99,7 +99,7 @@ inline constexpr stage::Point heroOutside{-200, 2205}, heroEnters{100, 2205}, he
 inline constexpr double heroIsSeen = 326;
 inline constexpr stage::Point heroGreets{405, 2194}, professorGreets{485, 2177};
 inline constexpr stage::Point professorAtDesk{1413, 2249}, professorGotUp{1436, 2254};
-inline constexpr stage::Point heroAtTable{1151, 2275}, heroInFear{1567, 2227};
+inline constexpr stage::Point heroAtTable{1151, 2275}, heroInFear{1675, 2227};
 inline constexpr stage::Point heroInPhoto{1738, 2217}, professorInPhoto{1659, 2201};
 inline constexpr stage::Point robotLooks{394, 1600}, robotGoes{-800, -400};
 inline constexpr stage::Point computer{1288, 2020};

@@ -11,6 +11,8 @@
 #include "game/level2_1/objects/liftconsole.h"
 #include "game/level2_1/rooms.h"
 
+#include <algorithm>
+
 using stage::Story;
 
 static constexpr double entranceDelay = 1, professorPause = 0.2;
@@ -61,17 +63,21 @@ bool Game::heroIsInLift() const {
     return hero->x > scene::liftBegins && hero->x < scene::liftEnds;
 }
 
-std::size_t Game::numberOf(const std::string& floor) const {
-    return static_cast<std::size_t>(std::ranges::find(floors, floor, &Floor::name) - floors.begin()) + 1;
+int Game::numberOf(const std::string& floor) const {
+    return static_cast<int>(std::ranges::find(floors, floor, &Floor::name) - floors.begin()) + 1;
+}
+
+Floor* Game::floorOf(int number) const {
+    return number >= 1 && number <= std::ssize(floors) ? floors[static_cast<std::size_t>(number) - 1] : nullptr;
 }
 
 Story Game::ride() {
     co_await stage::seconds(secondThought);
-    const std::size_t from = numberOf(lift->station()), to = liftConsole->number();
-    if (to == from || !heroIsInLift()) co_return;
+    Floor *from = floorOf(numberOf(lift->station())), *to = floorOf(liftConsole->number());
+    if (!to || to == from || !heroIsInLift()) co_return;
     liftConsole->setShown(false);
     lift->addPassenger(hero);
-    co_await all(lift->moveToStation(floors[to - 1]->name), changeFloor(*floors[from - 1], *floors[to - 1]));
+    co_await all(lift->moveToStation(to->name), changeFloor(*from, *to));
     lift->removePassenger(hero);
 }
 

@@ -65,8 +65,8 @@ void LiftConsole::flipTo(int number) {
     for (auto* digit : digits_) level().owner.play(flip(digit, number + 1));
 }
 
-void LiftConsole::setFloor(std::size_t floor) {
-    floor_ = static_cast<int>(floor);
+void LiftConsole::setFloor(int floor) {
+    floor_ = floor;
     place = lift_.position() + besideLift;
-    flipTo(floor_);
+    flipTo(floor);
 }

@@ -10,9 +10,9 @@ public:
     /// `chosen` is called whenever the number has become that of a floor.
     LiftConsole(stage::Container* layer, stage::Container& lift, std::function<void()> chosen);
 
-    std::size_t number() const { return static_cast<std::size_t>(number_); }
+    int number() const { return number_; }
     /// The lift has come to this floor.
-    void setFloor(std::size_t floor);
+    void setFloor(int floor);
 
 private:
     stage::Clip* addFace(stage::Container* face);
