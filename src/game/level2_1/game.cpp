@@ -41,12 +41,7 @@ void Game::init() {
 }
 
 void Game::addFloors() {
-    floors = {lab = make<Lab>([this] { watchFilm(); }), greenhouse = make<Greenhouse>(), rooms = make<Rooms>()};
-    for (Floor* floor : floors) camera->addTarget(floor->name, 0, floor->plan.cameraY);
-    camera->setToTarget(lab->name);
-    lab->enter();
-    audioListenerCamera->x = stage::designWidth / 2;
-    audioListenerCamera->y = lab->plan.earY;
+    // Beneath what stands on them.
     addFloor(scene::labFloor, scene::labFloorY, [this] { return lab->here(); })->name = "floor_lab";
     addFloor(scene::landingFloor, scene::greenhouseFloorY, [this] { return greenhouse->here(); })->name =
         "floor_landing";
@@ -55,6 +50,13 @@ void Game::addFloors() {
     })->name = "floor_greenhouse";
     addFloor(scene::corridorFloor, scene::corridorFloorY, [this] { return rooms->here(); })->name = "floor_corridor";
     addFloor(scene::roomFloor, scene::roomFloorY, [this] { return rooms->here(); })->name = "floor_room";
+
+    floors = {lab = make<Lab>([this] { watchFilm(); }), greenhouse = make<Greenhouse>(), rooms = make<Rooms>()};
+    for (Floor* floor : floors) camera->addTarget(floor->name, 0, floor->plan.cameraY);
+    camera->setToTarget(lab->name);
+    lab->enter();
+    audioListenerCamera->x = stage::designWidth / 2;
+    audioListenerCamera->y = lab->plan.earY;
 }
 
 void Game::addLift() {
