@@ -41,7 +41,7 @@ void Game::init() {
 }
 
 void Game::addFloors() {
-    // Beneath what stands on them.
+    // Where the hero walks lies below all that he can use.
     addFloor(scene::labFloor, scene::labFloorY, [this] { return lab->here(); })->name = "floor_lab";
     addFloor(scene::landingFloor, scene::greenhouseFloorY, [this] { return greenhouse->here(); })->name =
         "floor_landing";
@@ -106,7 +106,9 @@ void Game::addNotebook() {
     notebookArrows->centrePivot();
     notebookArrows->setPosition(scene::notebookArrows);
     notebookArrows->visible = notebookArrows->touchable = false;
-    professorsNotebook->signals.addSignalListener("show_start", [this] { notebookArrows->visible = false; });
+    const auto hideArrows = [this] { notebookArrows->visible = false; };
+    professorsNotebook->signals.addSignalListener("show_start", hideArrows);
+    signals.addStateListener("gameplay_phase", "ending", hideArrows);
 }
 
 void Game::addCheats() {
