@@ -3,7 +3,7 @@
 #include "engine/audio/sounds.h"
 #include "engine/util.h"
 #include "game/core/level.h"
-#include "stage/painter.h"
+#include "stage/filter.h"
 
 #include <algorithm>
 
