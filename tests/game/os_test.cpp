@@ -7,10 +7,11 @@
 
 namespace {
 
-/// A computer that's seen small and askew, with three folders.
-class OsTest : public Scene {
+/// A computer that's seen askew, with three folders. It's used with a mouse and with fingers.
+class OsTest : public Scene, public testing::WithParamInterface<bool> {
 protected:
     OsTest() {
+        stage.touchScreen = player.usesFinger = GetParam();
         addAtlas(level, "texture_atlas",
                  {{"icon", 86, 70, 0},
                   {"selected_folder", 86, 70, 0},
@@ -67,7 +68,7 @@ protected:
     OSSplashScreen* cover;
 };
 
-TEST_F(OsTest, AFolderShowsItsPicturesAndAPictureLeadsToTheOthers) {
+TEST_P(OsTest, AFolderShowsItsPicturesAndAPictureLeadsToTheOthers) {
     tap("photos");
     ASSERT_TRUE(seen("thumbnail_3"));
     EXPECT_FALSE(player.tap("films"));  // behind the window
@@ -89,11 +90,11 @@ TEST_F(OsTest, AFolderShowsItsPicturesAndAPictureLeadsToTheOthers) {
 
     tap("window_button_close_1");
     EXPECT_FALSE(seen("thumbnail_3"));
-    tap("films");
+    tap("photos");
     EXPECT_TRUE(seen("thumbnail_3"));
 }
 
-TEST_F(OsTest, TheSecondTapOfADoubleTapHitsNothingInTheWindow) {
+TEST_P(OsTest, TheSecondTapOfADoubleTapHitsNothingInTheWindow) {
     for (int i = 0; i < 2; ++i) {
         player.tap(at({0, 0}));
         player.run(0.1);
@@ -103,7 +104,7 @@ TEST_F(OsTest, TheSecondTapOfADoubleTapHitsNothingInTheWindow) {
     EXPECT_EQ(player.find("gallery_next"), nullptr);
 }
 
-TEST_F(OsTest, FoldersAreDraggedToFreePlaces) {
+TEST_P(OsTest, FoldersAreDraggedToFreePlaces) {
     const struct {
         OSCell to, end;
         bool error;
@@ -127,13 +128,13 @@ TEST_F(OsTest, FoldersAreDraggedToFreePlaces) {
     }
 }
 
-TEST_F(OsTest, AFingerThatTremblesStillTaps) {
+TEST_P(OsTest, AFingerThatTremblesStillTaps) {
     player.drag(at({0, 0}), at({0, 0}) + stage::Point{10, 5}, 5);
     player.run(0.5);
     EXPECT_TRUE(seen("thumbnail_1"));
 }
 
-TEST_F(OsTest, AFolderOpensForTheFingerThatPressedItOnly) {
+TEST_P(OsTest, AFolderOpensForTheFingerThatPressedItOnly) {
     stage.pointerPressed(1, at({0, 0}));
     player.run(0.1);
     stage.pointerPressed(2, at({3, 2}));
@@ -147,7 +148,7 @@ TEST_F(OsTest, AFolderOpensForTheFingerThatPressedItOnly) {
     EXPECT_FALSE(seen("thumbnail_1"));
 }
 
-TEST_F(OsTest, AWindowThatOpensWhileAnotherClosesCanBeUsed) {
+TEST_P(OsTest, AWindowThatOpensWhileAnotherClosesCanBeUsed) {
     tap("photos");
     ASSERT_TRUE(player.tap("window_button_close_1"));
     os->showError();
@@ -157,7 +158,7 @@ TEST_F(OsTest, AWindowThatOpensWhileAnotherClosesCanBeUsed) {
     EXPECT_TRUE(seen("thumbnail_1"));
 }
 
-TEST_F(OsTest, ItCanBeUsedAgainAfterARestart) {
+TEST_P(OsTest, ItCanBeUsedAgainAfterARestart) {
     os->restart();
     player.run(9);
     EXPECT_FALSE(player.tap("photos"));
@@ -166,7 +167,7 @@ TEST_F(OsTest, ItCanBeUsedAgainAfterARestart) {
     EXPECT_TRUE(seen("thumbnail_1"));
 }
 
-TEST_F(OsTest, TheDesktopFindsRoomForNewFolders) {
+TEST_P(OsTest, TheDesktopFindsRoomForNewFolders) {
     OSShortcut* films = addFolder("more", {0, 1});
     EXPECT_EQ(os->desktop->findFreeCell(), (OSCell{0, 2}));
     os->desktop->removeShortcut(films);
@@ -176,7 +177,7 @@ TEST_F(OsTest, TheDesktopFindsRoomForNewFolders) {
     EXPECT_FALSE(os->desktop->isFieldCellFree({0, 1}));
 }
 
-TEST_F(OsTest, TheScreenSleepsWhileNobodyIsThere) {
+TEST_P(OsTest, TheScreenSleepsWhileNobodyIsThere) {
     bool away = true;
     cover->away = [&] { return away; };
     player.run(0.1);
@@ -191,7 +192,7 @@ TEST_F(OsTest, TheScreenSleepsWhileNobodyIsThere) {
     EXPECT_TRUE(seen("thumbnail_1"));
 }
 
-TEST_F(OsTest, TheClockGoesOnAtMidnight) {
+TEST_P(OsTest, TheClockGoesOnAtMidnight) {
     cover->addClock(23, 59);
     const auto time = [this] {
         std::string shown;
@@ -204,5 +205,8 @@ TEST_F(OsTest, TheClockGoesOnAtMidnight) {
     player.run(0.3);
     EXPECT_EQ(time(), "0000");
 }
+
+INSTANTIATE_TEST_SUITE_P(, OsTest, testing::Bool(),
+                         [](const auto& fingers) { return fingers.param ? "fingers" : "mouse"; });
 
 }  // namespace

@@ -70,11 +70,7 @@ private:
 }  // namespace
 
 Computer::Computer(stage::Container* layer, stage::Point at, std::function<void()> showFilm)
-    : os_(make<TobrinOS>(this, OSConfig{.shade = 0.6,
-                                        .errorSound = "os_error",
-                                        .galleryArrows = 270,
-                                        .galleryClose = {227, -153},
-                                        .galleryFits = false})),
+    : os_(make<TobrinOS>(this, OSConfig{.shade = 0.6, .errorSound = "os_error"})),
       cover_(make<OSSplashScreen>(this, screenMiddle, screenWidth, screenHeight)) {
     layer->add(this);
     setPosition(at);

@@ -11,6 +11,8 @@ static constexpr stage::Point firstThumbnail{-179, -90};
 static constexpr int columns = 4, rows = 3;
 static constexpr double cellWidth = 120, cellHeight = 76, thumbnailWidth = 110;
 static constexpr double iconScale = 0.55;
+static constexpr double arrowX = 261;
+static constexpr stage::Point galleryClose{261, -167};
 static constexpr double viewWidth = 450, viewHeight = 260;
 static constexpr double turnTime = 0.2, turnedScale = 0.3;
 
@@ -23,13 +25,13 @@ public:
         for (const int step : {1, -1}) {
             auto* side = layerContent->add(make<stage::Container>());
             side->scaleX = step;
-            addButton(side, "window_gallery_arrow", {os.config.galleryArrows, 0}, [this, step] {
+            addButton(side, "window_gallery_arrow", {arrowX, 0}, [this, step] {
                 playSound("os_photo_browsing");
                 turn(step);
             })->name = step > 0 ? "gallery_next" : "gallery_previous";
         }
         for (const std::string& key : keys) addPicture(key);
-        addCloseButton("window_button_close_2", os.config.galleryClose);
+        addCloseButton("window_button_close_2", galleryClose);
     }
 
     void showGallery(int picture) {
@@ -46,8 +48,7 @@ private:
         frame->name = key;
         auto* picture = frame->add(os.getAssetImage(key));
         picture->centrePivot();
-        if (os.config.galleryFits)
-            picture->setScale(std::min(viewWidth / picture->width(), viewHeight / picture->height()));
+        picture->setScale(std::min(viewWidth / picture->width(), viewHeight / picture->height()));
     }
 
     void turn(int step) {

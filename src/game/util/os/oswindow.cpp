@@ -37,7 +37,8 @@ OSBasicWindow::OSBasicWindow(TobrinOS& itsOs, double width, double height, stage
 
 stage::Image* OSBasicWindow::addButton(stage::Container* parent, const std::string& key, stage::Point at,
                                        std::function<void()> action) {
-    const double scale = buttonScale + (stage::Stage::current().touchScreen ? fingerBonus : 0);
+    const bool forFingers = stage::Stage::current().touchScreen;
+    const double scale = buttonScale + (forFingers ? fingerBonus : 0), over = forFingers ? scale : scale * grown;
     auto* button = parent->add(os.getAssetImage(key));
     button->centrePivot();
     button->setPosition(at);
@@ -47,10 +48,10 @@ stage::Image* OSBasicWindow::addButton(stage::Container* parent, const std::stri
         startTween(button, buttonTime, {.scaleX = to, .scaleY = to}, std::move(then));
     };
     const auto press = [=] {
-        scaleTo(scale, [=] { scaleTo(scale * grown); });
+        scaleTo(scale, [=] { scaleTo(over); });
         action();
     };
-    TouchEvents events{.over = [=] { scaleTo(scale * grown); }, .out = [=] { scaleTo(scale); }};
+    TouchEvents events{.over = [=] { scaleTo(over); }, .out = [=] { scaleTo(scale); }};
     (level().areasActOnPress() ? events.down : events.click) = press;
     setTouchEvents(button, events)->setCursorMouseOver("hand");
     return button;

@@ -18,10 +18,6 @@ struct OSConfig {
     stage::Point at{};    ///< the middle of its screen in its layer
     double shade = 0.75;  ///< how dark everything below the front window is
     std::string errorSound = "os_window_open_normal";
-
-    double galleryArrows = 261;  ///< from the middle
-    stage::Point galleryClose{261, -167};
-    bool galleryFits = true;  ///< pictures grow or shrink to one size
 };
 
 /// A small desktop computer on a screen in a level. The level tells it its pictures and clips, calls init(), gives the
