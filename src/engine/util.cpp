@@ -65,14 +65,17 @@ double Util::getActorScaleYK(double botY, double topY, double y, double minScale
     return maxScale - (maxScale - minScale) * (botY - y) / (botY - topY);
 }
 
-static Wait moved(DisplayObject* object, double seconds, Point to) {
-    return Wait([=](Owner& owner, Resume resume) { owner.tween(*object, seconds, {.x = to.x, .y = to.y}, resume); });
-}
-
+/// Shakes by the pivot, so that the object can be moved or placed elsewhere meanwhile.
 static Story shake(DisplayObject* object, std::vector<Point> shifts) {
-    const Point start = object->position();
-    for (const Point shift : shifts) co_await moved(object, Util::randomRangeInt(10, 50) / 1000.0, start + shift);
-    co_await moved(object, joltReturnTime, start);
+    const Point start{object->pivotX, object->pivotY}, size{object->scaleX, object->scaleY};
+    const auto moved = [&](double seconds, Point to) {
+        return Wait([=](Owner& owner, Resume resume) {
+            owner.tween(seconds).to(object->pivotX, to.x).to(object->pivotY, to.y).then(resume);
+        });
+    };
+    for (const Point shift : shifts)
+        co_await moved(Util::randomRangeInt(10, 50) / 1000.0, start - Point{shift.x / size.x, shift.y / size.y});
+    co_await moved(joltReturnTime, start);
 }
 
 void Util::jolt(Owner& owner, DisplayObject& object, int count, int shiftMin, int shiftMax) {

@@ -61,7 +61,7 @@ void setOnClick(stage::DisplayObject& object, F f) {
     });
 }
 
-/// Shakes the object with `count` quick moves and brings it back to where it is now.
+/// Shakes the object with `count` quick moves. Its position stays free: it may be placed elsewhere meanwhile.
 void jolt(stage::Owner& owner, stage::DisplayObject& object, int count, int shiftMin, int shiftMax);
 /// Lets the object shimmer, as through hot air that drifts downward at `speed` pixels a second.
 void addDistortionTo(stage::Owner& owner, stage::DisplayObject& target, double strengthX = 5, double strengthY = 5,

@@ -50,14 +50,25 @@ static DisplayObject* hitAt(Container& root, const DisplayObject& object) {
     return root.hitTest(root.fromRoot(middleOf(object)));
 }
 
+/// The first of this name that takes the touch in its middle, or null.
+static DisplayObject* findReady(Container& root, DisplayObject& object, const std::string& name) {
+    if (object.name == name) {
+        const DisplayObject* hit = hitAt(root, object);
+        if (hit && hit->isIn(object)) return &object;
+    }
+    if (const auto* container = dynamic_cast<const Container*>(&object))
+        for (DisplayObject* child : container->children())
+            if (DisplayObject* ready = findReady(root, *child, name)) return ready;
+    return nullptr;
+}
+
 bool Player::tap(const char* name, double patience) {
-    const auto ready = [&] {
-        const DisplayObject* object = find(name);
-        const DisplayObject* hit = object ? hitAt(stage_.root, *object) : nullptr;
-        return hit && hit->isIn(*object);
-    };
-    for (long left = std::lround(patience * ticksPerSecond); left > 0 && !ready(); --left) stage_.tick();
-    if (DisplayObject* object = find(name)) return tap(*object);
+    DisplayObject* ready = findReady(stage_.root, stage_.root, name);
+    for (long left = std::lround(patience * ticksPerSecond); left > 0 && !ready; --left) {
+        stage_.tick();
+        ready = findReady(stage_.root, stage_.root, name);
+    }
+    if (DisplayObject* object = ready ? ready : find(name)) return tap(*object);
     report("player", text("no object \"", name, "\" to tap"));
     return false;
 }

@@ -58,17 +58,20 @@ TEST_F(Utilities, ActorsGrowTowardThePlayer) {
     for (const auto& [y, scale] : scales) EXPECT_DOUBLE_EQ(Util::getActorScaleYK(852, 687, y, 0.9, 1), scale);
 }
 
-TEST_F(Utilities, AJoltLeavesTheObjectWhereItWas) {
-    quad.setPosition(300, 200);
+TEST_F(Utilities, AJoltLeavesTheObjectWhereItIsPlaced) {
+    quad.setScale(2);
+    Point place{300, 200};
+    quad.setPosition(place);
     Util::jolt(owner, quad, 3, 5, 20);
     double farthest = 0;
     for (int i = 0; i < 30; ++i) {
+        if (i == 3) quad.setPosition(place = {-500, 100});
         stage.tick();
-        farthest = std::max(farthest, distance(quad.position(), {300, 200}));
+        farthest = std::max(farthest, distance(quad.toRoot({}), place));
     }
     EXPECT_GT(farthest, 4.9);
-    EXPECT_LE(farthest, 20);
-    EXPECT_EQ(quad.position(), Point(300, 200));
+    EXPECT_LE(farthest, 20.001);
+    EXPECT_EQ(quad.toRoot({}), place);
 }
 
 TEST_F(Utilities, ClicksArePressesUntilTheListenerHasEnough) {

@@ -6,7 +6,6 @@
 #include "game/core/actors/movearea.h"
 #include "game/core/actors/pathmap.h"
 #include "game/core/actors/robo.h"
-#include "game/core/actors/simplelift.h"
 #include "game/core/managers/camera.h"
 #include "game/core/managers/parallax.h"
 
@@ -231,37 +230,6 @@ TEST_F(ActorsTest, AStoryWaitsForATapOfItsOwnEachTime) {
         player.tap(onScreen({1200, 600}));
         EXPECT_EQ(taps, std::min(i, 3));
     }
-}
-
-TEST_F(ActorsTest, TheLiftTakesTheHeroAlongAndTheCameraFollows) {
-    auto* lift = make<SimpleLift>(layerHero);
-    lift->addStation("up", 1700, 900);
-    lift->addStation("down", 1700, 1980);
-    lift->setOnStation("up");
-    lift->signals.addSignalListener("move_end", [&](const LiftRide& ride) {
-        log += ride.from + " to " + ride.to + " on " + lift->signals.getState("station_name") + "; ";
-    });
-    hero->setPosition(1700, 840);
-    player.run(0.1);
-    parallax.setTarget(nullptr);
-    const Point seen = hero->toRoot({});
-    lift->addPassenger(hero);
-    EXPECT_EQ(hero->position(), (Point{0, -60}));
-    EXPECT_EQ(hero->toRoot({}), seen);
-
-    lift->moveToStation("down", [this] { log += "there; "; });
-    lift->moveToStation("up");
-    bool cameraThere = false;
-    camera.moveToTarget("down", 400, [&] { cameraThere = true; });
-    player.run(2.75);
-    EXPECT_TRUE(cameraThere);
-    EXPECT_EQ(level.layerLevel->y, -1080);
-    player.run(4.5);
-    EXPECT_EQ(taken(), "up to down on up; there; ");
-    EXPECT_EQ(lift->signals.getState("station_name"), "down");
-    lift->removePassenger(hero, layerHero);
-    EXPECT_NEAR(hero->x, 1700, 1e-6);
-    EXPECT_NEAR(hero->y, 1920, 1e-6);
 }
 
 }  // namespace

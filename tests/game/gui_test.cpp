@@ -1,11 +1,15 @@
 #include "engine/audio/soundmanager.h"
+#include "engine/util.h"
+#include "game/core/actors/hero.h"
 #include "game/core/gui/buttonsettings.h"
 #include "game/core/gui/buttonskip.h"
+#include "game/core/gui/closeup.h"
 #include "game/core/gui/cutscene.h"
 #include "game/core/gui/helpnotebook.h"
 #include "game/core/gui/inventory.h"
 #include "game/core/gui/levelsecret.h"
 #include "game/core/gui/panelgui.h"
+#include "game/core/gui/smallpanel.h"
 #include "game/core/managers/touchmanager.h"
 #include "pictures.h"
 #include "scene.h"
@@ -188,61 +192,178 @@ TEST_F(GuiTest, ASecretIsFoundOnceAndOnlyWhenTheLevelAllowsIt) {
     EXPECT_FALSE(bonus->visible);
 }
 
+constexpr stage::Point skipPlace{1865, 1025};
+
 TEST_F(GuiTest, TheSkipButtonTakesOneClickAndNoneOnceItGoes) {
     int skips = 0;
     auto* button = make<ButtonSkip>();
-    button->alpha = 0;
-    level.layerLevel->add(button);
-    button->show([&] {
+    const auto wait = [&]() -> stage::Story {
+        co_await button->pressed();
         ++skips;
-        button->hide();
-    });
-    player.tap({1865, 1025});
+    };
+    level.owner.play(wait);
+    player.tap(skipPlace);
     EXPECT_EQ(skips, 0);
     player.run(0.6);
     player.tap("button_skip");
-    player.tap({1865, 1025});
+    player.tap(skipPlace);
     EXPECT_EQ(skips, 1);
 
-    button->show();
-    player.run(0.3);
-    button->hide();
     player.run(1);
-    player.tap({1865, 1025});
+    level.owner.play(wait);
+    player.run(0.3);
+    button->setShown(false);
+    player.run(2);
+    player.tap(skipPlace);
     EXPECT_EQ(skips, 1);
 }
 
-TEST_F(GuiTest, ACutsceneEndsOnceWhetherSkippedOrNot) {
-    struct Film : CutsceneBase {
-        using CutsceneBase::CutsceneBase;
-        void playComplete() override {
-            ++ends;
-            CutsceneBase::playComplete();
-        }
-        int ends = 0;
+TEST_F(GuiTest, ASkippedOpeningGoesOnUntilItsDarkAndEndsWhereItWouldHave) {
+    level.screenBlackOver->alpha = 0;
+    const auto& game = level.soundManager->getSoundGroup(GlobalParametrs::AUDIO_G_GAME)->volume;
+    const auto& music = level.soundManager->getSoundGroup(GlobalParametrs::AUDIO_G_LEVEL_MUSIC)->volume;
+    auto* skip = make<ButtonSkip>();
+    std::string told;
+    const auto opening = [&]() -> stage::Story {
+        hearCutscene();
+        co_await stage::seconds(2);
+        told += "gate ";
+        co_await stage::seconds(0.5);  // the end comes while it grows dark
+        told += "end ";
     };
-    for (const bool clicked : {true, false}) {
-        level.screenBlackOver->alpha = 0;
-        auto* film = make<Film>(level.layerLevel);
-        bool then = false;
-        film->play([&] { then = true; });
-        auto& volume = level.soundManager->getSoundGroup(GlobalParametrs::AUDIO_G_CUTSCENE_MUSIC)->volume;
-        EXPECT_EQ(volume, 0);
-        player.run(1.6);
-        EXPECT_EQ(volume, 1);
-        if (clicked) player.tap({1865, 1025});
-        film->skip();
+    const auto play = [&]() -> stage::Story {
+        co_await skip->over(opening(), [&] {
+            EXPECT_EQ(level.screenBlackOver->alpha, 1);
+            told += "set ";
+        });
+        told += "start";
+    };
+    level.owner.play(play);
+    player.run(1.5);
+    EXPECT_EQ(music, 0) << "the opening has its own";
+    player.tap("button_skip");
+    player.run(1.6);
+    EXPECT_EQ(told, "gate end set ");
+    EXPECT_EQ(music, 1);
+    player.run(1.5);
+    EXPECT_EQ(told, "gate end set start");
+    EXPECT_EQ(level.screenBlackOver->alpha, 0);
+    EXPECT_EQ(game, 1);
+
+    told.clear();
+    level.owner.play(play);
+    player.run(2.6);
+    EXPECT_EQ(told, "gate end start");
+    player.run(0.7);
+    EXPECT_TRUE(skip->is("hide"));
+
+    level.owner.play(play);
+    player.run(1);
+    player.tap("button_skip");  // and the level ends in the middle of it
+}
+
+TEST_F(GuiTest, ACutsceneCanBeSeenAgainAndSkippedEachTime) {
+    addClip("gaf_cutscene", 150);
+    addAtlas(level, "cutscene_atlas", {{"sky", 96, 54, 0x203060}});
+    level.screenBlackOver->alpha = 0;
+    auto* cutscene = make<StillCutscene>(
+        level.layerLevel,
+        StillCutsceneData{
+            .background = "sky", .atlas = "cutscene_atlas", .clip = "gaf_cutscene", .sound = "tune", .end = 120});
+    const auto volume = [this](const char* group) { return level.soundManager->getSoundGroup(group)->volume; };
+    for (const bool skipped : {false, true, true, false}) {
+        int ends = 0;
+        level.owner.play(cutscene->interlude(), [&] { ++ends; });
         player.run(1.4);
-        EXPECT_FALSE(then);
-        player.run(0.2);
-        EXPECT_TRUE(then);
-        EXPECT_EQ(film->ends, 1);
-        EXPECT_EQ(film->signals.getState("state"), "complete");
-        EXPECT_EQ(volume, 0);
-        EXPECT_EQ(level.screenBlackOver->alpha, 1);
-        player.tap({1865, 1025});
-        EXPECT_EQ(film->ends, 1);
+        EXPECT_FALSE(cutscene->visible) << "before it's dark";
+        player.run(1.8);
+        EXPECT_EQ(Look(stage).at(960, 540), 0x203060u);
+        EXPECT_EQ(volume(GlobalParametrs::AUDIO_G_CUTSCENE_MUSIC), 1);
+        EXPECT_EQ(volume(GlobalParametrs::AUDIO_G_LEVEL_MUSIC), 0);
+        if (skipped) {
+            player.tap("button_skip");
+            player.tap(skipPlace);
+        } else {
+            player.run(2.4);  // to frame 120
+        }
+        player.run(1.6);
+        EXPECT_FALSE(cutscene->visible);
+        EXPECT_EQ(cutscene->signals.getState("state"), "complete");
+        EXPECT_EQ(ends, 0);
+        player.run(1.6);
+        EXPECT_EQ(ends, 1);
+        EXPECT_EQ(level.screenBlackOver->alpha, 0);
+        EXPECT_EQ(volume(GlobalParametrs::AUDIO_G_CUTSCENE_MUSIC), 0);
+        EXPECT_EQ(volume(GlobalParametrs::AUDIO_G_LEVEL_MUSIC), 1);
     }
+    level.owner.play(cutscene->interlude());
+    player.run(2);  // the level ends in the middle of it
+}
+
+struct Switch : SmallPanel {
+    Switch(stage::Container* layer, double x, const char* called)
+        : SmallPanel(layer, {.place = {x, 400}, .from = {.shift = {0, 200}, .scale = 0.3, .style = ease::outBack}}) {
+        name = called;
+        add(make<stage::Quad>(200, 200, 0xC0A000))->centrePivot();
+    }
+};
+
+TEST_F(GuiTest, ASmallPanelStopsTheHeroAndGoesWhenHeSetsOffOrAnotherOneComes) {
+    auto* hero = level.hero = Hero::create(level.layerLevel, 600, 800);
+    auto* left = make<Switch>(level.layerLevel, 500, "left");
+    auto* right = make<Switch>(level.layerLevel, 1200, "right");
+    hero->move.to({1500, 800}, {.speed = 200});
+    player.run(0.5);
+    left->setShown(true);
+    player.run(0.7);
+    EXPECT_FALSE(hero->moving());
+    EXPECT_TRUE(left->is("show"));
+
+    right->setShown(true);
+    player.run(0.7);
+    EXPECT_TRUE(left->is("hide"));
+    EXPECT_TRUE(right->is("show"));
+
+    hero->move.to({1500, 800}, {.speed = 200});
+    player.run(0.7);
+    EXPECT_TRUE(right->is("hide"));
+    EXPECT_TRUE(hero->moving());
+
+    left->setShown(true);
+    player.run(0.2);
+    hero->move.to({hero->x + 10, 800}, {.speed = 200});  // a step while it still comes
+    player.run(1.4);
+    EXPECT_TRUE(left->is("hide"));
+}
+
+TEST_F(GuiTest, ACloseUpStaysWholeInTheZoomAndHoldsTheSceneBack) {
+    struct Board : CloseUp {
+        Board() : CloseUp({.place = {960, 540}, .from = {.scale = 1.2}}) {
+            add(make<stage::Quad>(1800, 1000, 0xC0A000))->centrePivot();
+        }
+    };
+    int taps = 0;
+    auto* below = level.layerLevel->add(make<stage::Quad>(1920, 1080, 0x507050));
+    Util::setOnClick(*below, [&] { ++taps; });
+    auto* board = make<Board>();
+    level.layerLevel->parent()->setScale(1.2);
+    board->setShown(true);
+    player.tap({20, 540});
+    player.run(0.6);
+    EXPECT_TRUE(board->is("show")) << "a tap on its way changes nothing";
+    const auto look = Look(stage);
+    EXPECT_EQ(look.at(65, 45), 0xC0A000u);
+    EXPECT_EQ(look.at(1855, 1035), 0xC0A000u);
+    EXPECT_EQ(look.at(30, 540), 0x101610u);
+    player.tap({960, 540});
+    player.run(0.1);
+    EXPECT_TRUE(board->is("show"));
+    player.tap({20, 540});
+    player.run(0.7);
+    EXPECT_TRUE(board->is("hide"));
+    EXPECT_EQ(taps, 0);
+    player.tap({20, 540});
+    EXPECT_EQ(taps, 1);
 }
 
 class NotebookTest : public GuiTest {

@@ -15,12 +15,16 @@ constexpr const char* config = R"({
                "level_lost": {"swfEnable": true, "assetsMode": "local"}}
 })";
 
-std::string sceneSounds(const std::string& music) {
+/// Music, and what else is heard by its name.
+std::string sceneSounds(const std::vector<std::string>& sounds) {
     const std::string listener = R"(", "type": "AudioListener", "transform": {"x": 960, "y": 540}},)";
+    std::string list;
+    for (const std::string& sound : sounds)
+        list += std::string(list.empty() ? "" : ",") + R"({"name": ")" + sound +
+                R"(", "type": "SingleSound", "asset": {"name": ")" + sound +
+                R"("}, "soundInfo": {"volume": 1, "pan": 0}})";
     return R"({"sceneData": {"objects": [{"name": "audio_listener_camera)" + listener +
-           R"({"name": "audio_listener_tobrin)" + listener + R"({"name": ")" + music +
-           R"(", "type": "SingleSound", "asset": {"name": ")" + music +
-           R"("}, "soundInfo": {"volume": 1, "pan": 0}}]}})";
+           R"({"name": "audio_listener_tobrin)" + listener + list + "]}}";
 }
 
 }  // namespace
@@ -54,7 +58,7 @@ void makeProofFiles() {
     files.write("assets_sys", Util::encryptZip(files.zip({{"gaf_sys.zip", files.zip(clips)},
                                                           {"texture_atlas_sys.png", sysAtlas.at("atlas.png")},
                                                           {"texture_atlas_sys.xml", sysAtlas.at("atlas.xml")},
-                                                          {"scene_sounds_sys.json", bytes(sceneSounds("none"))}})));
+                                                          {"scene_sounds_sys.json", bytes(sceneSounds({"none"}))}})));
     files.write("configs/level_sys", bytes(*Util::encryptString(config)));
     for (const std::string_view name : SoundManager::SYS_AUDIO_NAMES)
         files.write("sys/soundsFromSWC/" + std::string(name) + ".mp3", TestFiles::wav());
@@ -64,11 +68,11 @@ void makeProofFiles() {
         {"regions": ["part"], "tint": 12583104, "scaleY": [[1, 1], [20, 0.4], [40, 1]], "pivot": [0, 100], "y": 100}]})");
     const auto atlas = pictures(region("background", 8, 8) + region("door", 200, 300) +
                                 region("system/settings_icon", 60, 60) + region("system/bonus_icon", 60, 60));
-    const stage::Bytes sounds = files.zip({{"sounds/creak.mp3", TestFiles::wav()}});
+    const stage::Bytes sounds = files.zip({{"sounds/bell.mp3", TestFiles::wav()}});
     for (const std::string level : {"level_proof", "level_packed"}) {
         const std::string music = level + "_background_1";
         files.write(level + "/" + music, Util::encryptZip(TestFiles::wav()));
-        const TestFiles::Entries rest{{"scene_sounds.json", bytes(sceneSounds(music))},
+        const TestFiles::Entries rest{{"scene_sounds.json", bytes(sceneSounds({music}))},
                                       {"gaf_main.zip", files.zip(lever)},
                                       {"texture_atlas.png", atlas.at("atlas.png")},
                                       {"texture_atlas.xml", atlas.at("atlas.xml")}};
@@ -77,6 +81,8 @@ void makeProofFiles() {
             continue;
         }
         files.write(level + "/sounds.zip", sounds);
+        files.write(level + "/yard_music", Util::encryptZip(TestFiles::wav()));
+        files.write(level + "/yard_sounds.json", bytes(sceneSounds({"yard_music", "bell"})));
         for (const auto& [name, content] : rest) files.write(level + "/" + name, content);
     }
 }

@@ -19,20 +19,38 @@ protected:
         Hosted::start(std::move(module), hosted ? &data : nullptr);
     }
     void startProof() { start(LevelModule::open(stage::Module::open("level_proof"))); }
+    bool playing(double seconds = 15) { return waitForState("gameplay_phase", "game", seconds); }
 };
 
 TEST_F(Proof, ALevelIsPlayedFromItsLoadingScreenToItsEnd) {
     startProof();
     ASSERT_TRUE(waitForState("level_phase", "game"));
     EXPECT_TRUE(host->level().getSignals().checkConditions("secrets", {"shell"}));
-    ASSERT_TRUE(waitForState("gameplay_phase", "game"));
-    ASSERT_TRUE(player.tap("use_lever"));
-    ASSERT_TRUE(player.waitFor([&] { return player.find("go_out"); }, 5, "the open door"));
-    ASSERT_TRUE(player.tap("go_out"));
-    EXPECT_TRUE(waitForState("gameplay_phase", "ending"));
-    EXPECT_TRUE(player.waitFor([&] { return !told.empty(); }, 10, "the end"));
+    ASSERT_TRUE(playing());
+    ASSERT_TRUE(player.tap("use_lever", 1));
+    ASSERT_TRUE(player.tap("ride", 10));
+    ASSERT_TRUE(player.tap("go_out", 10));
+    ASSERT_TRUE(player.tap("ring", 10));
+    EXPECT_TRUE(player.tap("ring", 2)) << "the dog has stopped him, and he's free";
+    ASSERT_TRUE(player.tap("button_skip", 10)) << "the dream";
+    ASSERT_TRUE(player.tap("go_in", 10));
+    ASSERT_TRUE(player.tap("ride", 10));
+    EXPECT_FALSE(player.find("lever")->visible) << "what happened to it while it wasn't seen holds";
+    ASSERT_TRUE(player.tap("go_out", 10));
+    ASSERT_TRUE(player.tap("ring", 10));
+    ASSERT_TRUE(player.tap("leave", 15)) << "after the whole dream";
+    EXPECT_TRUE(player.waitFor([&] { return !told.empty(); }, 15, "the end"));
     EXPECT_EQ(told, "level_complete: level_proof");
     EXPECT_EQ(stage::Owner::totalObjects(), 0u);
+    EXPECT_EQ(troubles(), "");
+}
+
+TEST_F(Proof, AnOpeningIsSkipped) {
+    startProof();
+    ASSERT_TRUE(player.tap("button_skip", 10));
+    ASSERT_TRUE(playing(5));
+    EXPECT_EQ(static_cast<const stage::DisplayObject*>(player.find("hero"))->x, 300);
+    EXPECT_TRUE(player.tap("use_lever", 3));
     EXPECT_EQ(troubles(), "");
 }
 
@@ -56,7 +74,7 @@ TEST_F(Proof, TheNextLevelBeginsInsideTheEndOfTheOneBefore) {
     next = [this] { startProof(); };
     ASSERT_TRUE(player.waitFor([&] { return !told.empty(); }, 10, "the first one's end"));
     ASSERT_TRUE(waitForState("gameplay_phase", "game", 15));
-    EXPECT_TRUE(player.tap("use_lever"));
+    EXPECT_TRUE(player.tap("use_lever", 1));
 }
 
 TEST_F(Proof, ALevelComesAlsoFromOneArchive) {

@@ -15,6 +15,9 @@ struct Scene : testing::Test {
         Game() : BasicLevel("level4") {}
         using BasicLevel::addHero;
         using BasicLevel::addLayers;
+        using BasicLevel::addParallax;
+        using BasicLevel::addRobo;
+        using BasicLevel::camera;
         using BasicLevel::createWatermark;
         using BasicLevel::layerLevel;
     };

@@ -1,5 +1,7 @@
 #include "game/core/actors/hero.h"
 #include "game/core/actors/movearea.h"
+#include "game/core/actors/simplelift.h"
+#include "game/core/managers/camera.h"
 #include "game/core/managers/parallax.h"
 #include "game/legacy/legacylevel.h"
 #include "stage/log.h"
@@ -27,6 +29,7 @@ struct Game : LegacyLevel {
         co_await walkTo({800, floorY});
         ++pulls;
     }
+    using BasicLevel::layerLevel;
     int pulls = 0;
     bool works = true;
 };
@@ -90,6 +93,30 @@ TEST_F(LegacyTest, LayersGlideAfterTheHeroAlsoWhenHeComesOutSomewhereElse) {
     EXPECT_NEAR(front->x, 10 - 102, 0.5);
     player.run(3);
     EXPECT_NEAR(front->x, 10 - 54, 1e-9);
+}
+
+TEST_F(LegacyTest, ARideThroughATallHouseLeavesTheLayersDepth) {
+    const auto* front = level.layersManager.getLayer("overground");
+    auto* camera = make<Camera>(level.layerLevel, 0, 0, 2287, 2388);
+    camera->addTarget("2", 0, 1000);
+    camera->addTarget("3", 0, 500);
+    camera->setToTarget("2");
+    auto* lift = make<SimpleLift>(
+        level.layerHero,
+        LiftData{
+            .stations = {{"2", {32, 992}}, {"3", {33, 352}}}, .speed = 300, .transition = ease::linear, .pause = 0.6});
+    lift->setOnStation("2");
+    level.hero->setPosition(300, 1133);
+    lift->addPassenger(level.hero);
+    player.run(1);
+    level.owner.play(lift->moveToStation("3"));
+    player.run(2);
+    camera->setToTarget("3");
+    player.run(1);
+    EXPECT_EQ(level.hero->position(), (stage::Point{301, 493}));
+    EXPECT_EQ(level.layerLevel->position(), stage::Point{});
+    EXPECT_NEAR(front->x, 10 - 30.1, 1e-9);
+    EXPECT_EQ(front->y, 0);
 }
 
 }  // namespace

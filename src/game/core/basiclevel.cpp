@@ -50,6 +50,7 @@ BasicLevel::BasicLevel(std::string levelName, LevelFiles files)
     layerLevel = layersManager.add("level", "zoom");
     auto* layerPreloader = layersManager.add("preloader");
     auto* layerGui = layersManager.add("gui", "game");
+    layersManager.add("close_ups", "gui");
     inventory = make<Inventory>(layerGui);
     layerNotebook = layerGui->add(make<stage::Container>());
     panelGUI = make<PanelGUI>(layerGui);

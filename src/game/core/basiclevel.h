@@ -47,8 +47,8 @@ struct ParallaxShifts {
 };
 
 /// What a level's Game derives from. Its layers, from the bottom up: "game" with "zoom" (which the zoom scales and in
-/// which "level" holds the scene) and "gui" under the root, then "preloader", the black and the white cover, the
-/// cursor. The scene's layers, from the back to the front, under "level":
+/// which "level" holds the scene) and "gui" (with "close_ups" at its bottom) under the root, then "preloader", the
+/// black and the white cover, the cursor. The scene's layers, from the back to the front, under "level":
 ///   "level_bg_3", "level_bg_2", "level_content", "level_over"
 /// and under "level_content":
 ///   "level_content_bg", "level_content_cg", "layer_hero", "level_content_og", "level_areas", "level_minigames"

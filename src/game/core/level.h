@@ -78,7 +78,7 @@ T sysSetting(const char* key, T otherwise) {
 
 /// A wait of a story for a clip's frame, held to the clip's length.
 stage::Wait frame(stage::Clip* clip, int frame);
-/// Plays the clip from one frame to another, or to its last, where it stops. The wait ends also when the clip is needed
+/// Plays the clip from one frame to another, also an earlier one, or to its last, where it stops. The wait ends also when the clip is needed
 /// elsewhere meanwhile.
 stage::Wait played(stage::Clip* clip, int from = 1, int to = 0);
 /// Shows a clip while it plays to its end.

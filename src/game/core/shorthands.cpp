@@ -79,11 +79,13 @@ stage::Wait frame(stage::Clip* clip, int frame) {
 stage::Wait played(stage::Clip* clip, int from, int to) {
     const int last = to ? std::min(to, clip->totalFrames()) : clip->totalFrames();
     return stage::Wait([=](stage::Owner& owner, stage::Resume resume) {
+        clip->backwards = last < from;
         clip->playFrom(from);
         owner.everyTickUntil([=, alive = clip->alive(), turn = clip->turns()] {
             const bool here = *alive && clip->turns() == turn && clip->playing();
             if (here && clip->currentFrame() != last) return false;
             if (here) clip->stop();
+            if (here) clip->backwards = false;
             resume();
             return true;
         });

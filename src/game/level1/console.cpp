@@ -6,7 +6,7 @@
 #include "game/core/managers/touchmanager.h"
 #include "game/level1/capsulemodule.h"
 
-static constexpr double fadeTime = 0.6, lightTime = 0.3;
+static constexpr double lightTime = 0.3;
 static constexpr double buttonsX = -80, upY = -40, downY = 30;
 static constexpr double pressSize = 150;
 static constexpr int indicatorPressed = 40, displayEnd = 1060;
@@ -31,10 +31,14 @@ static void fadeTo(std::initializer_list<stage::DisplayObject*> objects, double 
 
 Console::Console(stage::Container* layer, stage::Point at, CapsuleModule& column, std::string number,
                  stage::DisplayObject* indicator)
-    : column_(column), number_(std::move(number)) {
-    layer->add(this);
-    setPosition(at);
-    alpha = 0;
+    : PopUp(layer, {.place = at,
+                    .from = {.shift = {}, .style = ease::linear},
+                    .showSound = "tablo_" + number + "_on",
+                    .hideSound = "tablo_" + number + "_off",
+                    .coming = "go_show",
+                    .going = "go_hide"}),
+      column_(column),
+      number_(std::move(number)) {
     addPart(getImage("console", "texture_atlas"), 0, 0);
     arcs_ = addPart(lighted("gaf_console_effect_1"), -100, -90);
     sparks_ = addPart(lighted("gaf_console_effect_2"), 65, -40);
@@ -69,13 +73,6 @@ void Console::showWays() {
         button->touchable = open;
         fadeTo({button}, open ? 1 : 0);
     }
-}
-
-void Console::show(bool shown) {
-    if (std::exchange(shown_, shown) == shown) return;
-    playSceneSound("tablo_" + number_ + (shown ? "_on" : "_off"));
-    fade_.stop();
-    fade_ = startTween(this, fadeTime, {.alpha = shown ? 1.0 : 0.0});
 }
 
 void Console::calm() {

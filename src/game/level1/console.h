@@ -1,7 +1,7 @@
 #pragma once
 
+#include "game/core/gui/popup.h"
 #include "stage/clip.h"
-#include "stage/story.h"
 
 #include <string>
 
@@ -9,15 +9,14 @@ class Area;
 class CapsuleModule;
 
 /// Rolls a capsule column up and down. It's seen while the hero stands before it.
-class Console : public stage::Container {
+class Console : public PopUp {
 public:
     /// `number` is that of its sounds; the indicator lies in its middle.
     Console(stage::Container* layer, stage::Point at, CapsuleModule& column, std::string number,
             stage::DisplayObject* indicator);
 
-    void show(bool shown);
     /// Whether the buttons can be pressed while they are seen.
-    void setActive(bool active) { buttons_->touchable = active && shown_; }
+    void setActive(bool active) { buttons_->touchable = active; }
     /// No arcs of light from now on.
     void calm();
 
@@ -36,8 +35,6 @@ private:
     CapsuleModule& column_;
     std::string number_;
     stage::Image *up_, *down_;
-    bool shown_ = false;
-    stage::TweenRef fade_;
 };
 
 /// The console of the hero's own column. Before it has buttons, it's one large button, which opens his capsule.

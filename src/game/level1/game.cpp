@@ -99,7 +99,7 @@ void Game::update() {
     const bool free = heroFree();
     for (Console* console : std::initializer_list<Console*>{console1, console2}) {
         console->setActive(free);
-        if (free) console->show(distance(hero->position(), console->position()) < consoleDistance);
+        if (free) console->setShown(distance(hero->position(), console->position()) < consoleDistance);
     }
     if (free) floorBugs->scared = distance(hero->position(), clip("bugs_floar2")->position()) < bugsDistance;
     for (const char* hint : {"help_key", "help_owl"}) clip(hint)->setPosition(hero->position() + hintShift);

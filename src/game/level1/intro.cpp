@@ -5,19 +5,22 @@
 #include "game/core/level.h"
 #include "stage/film.h"
 
-void Intro::play(std::function<void()> then) {
-    CutsceneBase::play(std::move(then));
-    auto& level = *GlobalParametrs::level;
+Intro::Intro(stage::Container* layer) : CutsceneBase(layer) {
     layerContent->add(make<stage::Quad>(stage::designWidth, stage::designHeight, 0));
-    film_ = Util::playVideo(
-        level.owner, *layerContent, {0, 0}, GlobalParametrs::assetsLocation + level.name + "/intro.mp4",
-        [this] { skip(); }, false);
-    // A film is heard outside the sound groups, so it has to follow them.
-    auto* sounds = level.soundManager->getSoundGroup(GlobalParametrs::AUDIO_G_CUTSCENE_SOUNDS);
-    level.addForUpdate([this, sounds] { film_->setVolume(sounds->resultGroupVolume()); });
 }
 
-void Intro::playComplete() {
-    film_->close();
-    CutsceneBase::playComplete();
+stage::Story Intro::film() {
+    struct Running {
+        stage::Film* film;
+        ~Running() { film->close(); }
+    };
+    const Running running{Util::playVideo(level().owner, *layerContent, {0, 0},
+                                          GlobalParametrs::assetsLocation + level().name + "/intro.mp4", nullptr,
+                                          false)};
+    // A film is heard outside the sound groups, so it has to follow them.
+    const auto* sounds = level().soundManager->getSoundGroup(GlobalParametrs::AUDIO_G_CUTSCENE_SOUNDS);
+    co_await stage::until([&] {
+        running.film->setVolume(sounds->resultGroupVolume());
+        return running.film->closed();
+    });
 }

@@ -1,4 +1,3 @@
-#include "engine/audio/soundmanager.h"
 #include "engine/util.h"
 #include "game/core/actors/area.h"
 #include "game/core/actors/hero.h"
@@ -22,8 +21,6 @@ static constexpr int keyOutOfHand = 21, keySet = 60, keyInLock = 61;
 static constexpr int lampIsBlue = 45;
 static constexpr int doorIsOpen = 40, doorIsShut = 71;
 
-static constexpr const char* levelSoundGroups[] = {GlobalParametrs::AUDIO_G_LEVEL_MUSIC,
-                                                   GlobalParametrs::AUDIO_G_LEVEL_SOUNDS};
 static constexpr double guideTime = 0.3, zoomGuideTime = 12;
 static constexpr double firstOwlHint = 90, nextOwlHint = 25, busyPause = 0.5;  // seconds
 static constexpr double middleOfHall = 1461, nearMiddle = 200;
@@ -31,11 +28,10 @@ static constexpr double middleOfHall = 1461, nearMiddle = 200;
 // The hall wakes, and the hero with it.
 
 Story Game::opening() {
-    for (const char* group : levelSoundGroups) soundManager->getSoundGroup(group)->volume = 0;
     co_await make<Intro>(layerCutscenes)->watched();
     hideScreenBlackOver(nullptr, 1.5, ease::inOut);
     startMusic();
-    for (const char* group : levelSoundGroups) fadeSounds(group, {.ease = ease::out});
+    hearLevel();
     co_await stage::seconds(3);
     levelStarting();
 
@@ -53,7 +49,7 @@ Story Game::bootHall() {
     auto* boot = start("boot_loading");
     playSceneSound("lvl1_start");
     co_await frame(boot, hallIsLit);
-    console1->show(true);
+    console1->setShown(true);
     co_await frame(boot, hallIsAwake);
     boot->visible = false;
     playSceneSound("kab_move_start");

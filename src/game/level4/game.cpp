@@ -21,7 +21,7 @@ void Game::init() {
     addHero(scene::heroOutOfLift);
     hero->hide();
     addParallax({.content = 100, .over = 150});
-    batteryBox = make<BatteryBox>(layer("level_minigames"));
+    batteryBox = make<BatteryBox>();
 
     notebook = make<LevelNotebook>();
     auto* spirit = getGafMovieClip("gaf_mushroom_spirit1");

@@ -1,6 +1,5 @@
 #include "game/core/gui/buttonsettings.h"
 
-#include "game/core/gui/panelgui.h"
 #include "game/core/level.h"
 #include "game/core/managers/touchmanager.h"
 
@@ -9,9 +8,8 @@ static constexpr double restAlpha = 0.4;
 static constexpr double hoverTime = 8 / 30.0;
 
 ButtonSettings::ButtonSettings() : PanelButton("settings_icon") {
-    level().panelGUI->add(this);
     name = "button_settings";
-    x = placeX;
+    place.x = placeX;
     icon->alpha = restAlpha;
     for (const auto& [signal, alpha] : {std::pair("mouse_over", 1.0), {"mouse_out", restAlpha}})
         touch->signals.addSignalListener(

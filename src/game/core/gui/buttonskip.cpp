@@ -1,31 +1,34 @@
 #include "game/core/gui/buttonskip.h"
 
+#include "engine/util.h"
+#include "game/core/gui/cutscene.h"
 #include "game/core/level.h"
 #include "game/core/managers/touchmanager.h"
+
+#include <utility>
 
 static constexpr double normalScale = 0.8;
 static constexpr double normalAlpha = 0.5;
 static constexpr double hoverScale = 1.06 * normalScale;
 static constexpr double hoverTime = 0.1;
 static constexpr double margin = 15;
-static constexpr double slideTime = 0.6;
-static constexpr double slideShift = 30;
+static constexpr double fadeTime = 1.5;
 
-static double cornerX(const stage::Clip& clip) {
-    return stage::designWidth - clip.ownBounds().width * normalScale / 2 - margin;
-}
-
-ButtonSkip::ButtonSkip(std::function<void()> clickCallback)
-    : clickCallback_(std::move(clickCallback)), mc_(add(getGafMovieClip("gaf_cursor_exit"))) {
+ButtonSkip::ButtonSkip(stage::Container* layer)
+    : PopUp(layer ? layer : level().layersManager.getLayer("close_ups"),
+            {.from = {.shift = {}}, .to = PopUpAway{.shift = {30, 0}}}),
+      mc_(add(getGafMovieClip("gaf_cursor_exit"))) {
     name = "button_skip";
     mc_->centrePivot();
     mc_->setScale(normalScale);
     mc_->alpha = normalAlpha;
-    setPosition(cornerX(*mc_), stage::designHeight - mc_->height() / 2 - margin);
+    place = {stage::designWidth - mc_->width() / 2 - margin, stage::designHeight - mc_->height() / 2 - margin};
     addTouchArea(this, 100, 70,
                  {.click =
                       [this] {
-                          if (touchable && clickCallback_) clickCallback_();
+                          if (!is("show")) return;
+                          setShown(false);
+                          if (const auto resume = std::exchange(pressed_, {})) (*resume)();
                       },
                   .over = [this] { hover(true); },
                   .out = [this] { hover(false); }});
@@ -37,16 +40,28 @@ void ButtonSkip::hover(bool over) {
     over ? mc_->play() : mc_->stopAt(1);
 }
 
-void ButtonSkip::show(std::function<void()> clickCallback) {
-    if (clickCallback) clickCallback_ = std::move(clickCallback);
-    touchable = false;
-    tween_.stop();
-    x = cornerX(*mc_);
-    tween_ = startTween(this, slideTime, {.alpha = 1, .style = ease::out}, [this] { touchable = true; });
+stage::Wait ButtonSkip::pressed() {
+    return stage::Wait(
+        [this](stage::Owner&, stage::Resume resume) {
+            pressed_ = resume;
+            setShown(true);
+        },
+        [this] { setShown(false); });
 }
 
-void ButtonSkip::hide() {
-    touchable = false;
-    tween_.stop();
-    tween_ = startTween(this, slideTime, {.x = x + slideShift, .alpha = 0, .style = ease::out});
+stage::Story ButtonSkip::over(stage::Story opening, std::function<void()> setEnd) {
+    bool ended = false;
+    stage::Owner scene(level().owner);
+    scene.play(std::move(opening), [&ended] { ended = true; });
+    int skipped = 0;
+    co_await first(skipped, stage::until([&ended] { return ended; }), pressed());
+    if (!skipped) co_return;
+
+    level().fadeSounds(GlobalParametrs::AUDIO_G_GAME, {.time = fadeTime, .ease = ease::out, .volume = 0});
+    co_await tweened(level().screenBlackOver, fadeTime, {.alpha = 1, .style = ease::inOut});
+    scene.end();
+    hearLevel(0);
+    setEnd();
+    level().fadeSounds(GlobalParametrs::AUDIO_G_GAME, {.time = fadeTime, .ease = ease::out, .volume = 1});
+    co_await tweened(level().screenBlackOver, fadeTime, {.alpha = 0, .style = ease::inOut});
 }

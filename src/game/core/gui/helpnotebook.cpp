@@ -1,70 +1,40 @@
 #include "game/core/gui/helpnotebook.h"
 
-#include "engine/util.h"
 #include "game/core/gui/panelgui.h"
 #include "game/core/level.h"
 
-static constexpr stage::Point place{stage::designWidth / 2, stage::designHeight / 2};
 static constexpr double buttonX = 925;
-static constexpr double shadeAlpha = 0.4;
-static constexpr double moveTime = 0.4;
-static constexpr double hiddenPageY = -50;
-static constexpr double openingScale = 1.2;
-static constexpr double closingScale = 1.1;
 static constexpr const char* atlas = "texture_atlas_notebook";
 static constexpr stage::Point magnifierPlace{-145, -255};
 
 HelpNotebook::HelpNotebook()
-    : layerButton(level().panelGUI->add(make<stage::Container>())),
+    : CloseUp({.place = {stage::designWidth / 2, stage::designHeight / 2},
+               .from = {.shift = {0, -50}, .scale = 1.2},
+               .to = PopUpAway{.shift = {0, -50}, .scale = 1.1},
+               .time = 0.4,
+               .shade = 0.4},
+              level().layerNotebook),
+      layerButton(level().panelGUI->add(make<stage::Container>())),
+      layerPage(add(make<stage::Container>())),
       button_(layerButton->add(make<HelpNotebookButton>())) {
-    level().layerNotebook->add(this);
-    setPosition(place);
     layerButton->x = buttonX;
     button_->name = "button_notebook";
-    signals.setState("state", "hide");
-    visible = touchable = false;
-
-    auto* shade = add(make<stage::Quad>(stage::designWidth, stage::designHeight, 0));
-    shade->centrePivot();
-    shade->alpha = shadeAlpha;
-    layerPage = add(make<stage::Container>());
-
-    Util::setOnClick(*shade, [this] { hide(); });
-    button_->signals.addSignalListener("click", [this] { signals.getState("state") == "hide" ? show() : hide(); });
-}
-
-void HelpNotebook::show() {
-    if (signals.getState("state") != "hide") return;
-    signals.setState("state", "to_show");
-    if (magnifier) magnifier->setEnable(true);
-    visible = true;
-    alpha = 0;
-    layerPage->y = hiddenPageY;
-    layerPage->setScale(openingScale);
-    startTween(this, moveTime, {.alpha = 1, .style = ease::out});
-    startTween(layerPage, moveTime, {.y = 0, .scaleX = 1, .scaleY = 1, .style = ease::out}, [this] {
-        touchable = true;
-        signals.dispatchSignal("show_complete");
-        signals.setState("state", "show");
+    button_->signals.addSignalListener("click", [this] {
+        if (is("hide") || is("show")) setShown(is("hide"));
     });
-    playSound("sys_notebook_open");
-    signals.dispatchSignal("show_start");
-}
-
-void HelpNotebook::hide() {
-    if (signals.getState("state") != "show") return;
-    signals.setState("state", "to_hide");
-    touchable = false;
-    startTween(this, moveTime, {.alpha = 0, .style = ease::out});
-    startTween(layerPage, moveTime,
-               {.y = hiddenPageY, .scaleX = closingScale, .scaleY = closingScale, .style = ease::out}, [this] {
-                   visible = false;
-                   if (magnifier) magnifier->setEnable(false);
-                   signals.dispatchSignal("hide_complete");
-                   signals.setState("state", "hide");
-               });
-    playSound("sys_notebook_close");
-    signals.dispatchSignal("hide_start");
+    signals.addStateListener("state", "to_show", [this] {
+        if (magnifier) magnifier->setEnable(true);
+        playSound("sys_notebook_open");
+    });
+    signals.addStateListener("state", "to_hide", [] { playSound("sys_notebook_close"); });
+    signals.addStateListener("state", "hide", [this] {
+        if (magnifier) magnifier->setEnable(false);
+    });
+    for (const auto& [state, signal] : {std::pair("to_show", "show_start"),
+                                        {"show", "show_complete"},
+                                        {"to_hide", "hide_start"},
+                                        {"hide", "hide_complete"}})
+        signals.addStateListener("state", state, [this, signal = signal] { signals.dispatchSignal(signal); });
 }
 
 void HelpNotebook::fillPage(const std::string& page, const std::vector<EraseAreaInfo>& pictures) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/core/gui/closeup.h"
 #include "game/core/gui/erasearea.h"
 #include "game/core/gui/magnifier.h"
 #include "game/core/gui/panelbutton.h"
@@ -25,19 +26,15 @@ public:
 /// magnifier. A level's LevelNotebook fills the page:
 ///
 ///     LevelNotebook() { fillPage("level3_notebook_page", {{21, -217, "pic1"}, {-30, 40, "pic2"}}); }
-class HelpNotebook : public stage::Container {
+class HelpNotebook : public CloseUp {
 public:
-    /// "show_start", "show_complete", "hide_start", "hide_complete". State "state": "hide", "to_show", "show",
-    /// "to_hide".
-    SignalsManager signals;
+    // Its bus tells also "show_start", "show_complete", "hide_start" and "hide_complete".
+
     Magnifier* magnifier = nullptr;
     stage::Container* layerButton;  ///< in the panel, around the button
 
     void showHelpButton() { button_->show(); }
     void hideHelpButton() { button_->hide(); }
-
-    void show();
-    void hide();
 
     // A hidden picture is seen once it's given to the magnifier. A null layer means the page.
     EraseArea* createEraseArea(double x, double y, stage::Container* layer, stage::Image* img, double width = -1,

@@ -92,7 +92,7 @@ ClassicItem::ClassicItem(std::string itemKey, const ClassicItemData& data)
         content = centred(picture);
         content->setScale(pictureScale(fullSize, pictureRadius_));
     }
-    window_ = inventory_.layerWindows_->add(make<ItemWindow>(content));
+    window_ = make<ItemWindow>(inventory_.layerWindows_, content);
     window_->name = "window_" + key;
     const auto showActive = [this](double active) {
         startTween(bgActive_, backgroundTime, {.alpha = active});
@@ -160,26 +160,25 @@ void ClassicItem::slideToPlace() {
 
 void ClassicItem::onRemove(std::function<void()> then) {
     setState("remove");
-    window_->hide();
+    window_->setShown(false);
     iconTween_.stop();
     startTween(icon_, fadeTime,
                {.y = icon_->y + fadeShift, .scaleX = fadeScale, .scaleY = fadeScale, .alpha = 0, .style = ease::out},
                [this, then = std::move(then)] {
                    setState("none");
                    icon_->removeFromParent();
-                   window_->removeFromParent();
                    then();
                });
 }
 
 /// Opens the window, as soon as no other is open.
 void ClassicItem::onIconClick() {
-    if (signals.getState("state") != "normal" || !window_->hidden()) return;
-    for (const auto* other : inventory_.layerWindows_->children()) {
-        if (!other->visible) continue;
-        const bool closing = !other->touchable;
-        if (closing) level().setTimer([this] { onIconClick(); }, windowRetryTime);
+    if (signals.getState("state") != "normal" || !window_->is("hide")) return;
+    for (const auto* child : inventory_.layerWindows_->children()) {
+        const auto* other = dynamic_cast<const ItemWindow*>(child);
+        if (!other || other->is("hide")) continue;
+        if (other->is("go_hide")) level().setTimer([this] { onIconClick(); }, windowRetryTime);
         return;
     }
-    window_->show();
+    window_->setShown(true);
 }

@@ -1,21 +1,10 @@
 #pragma once
 
-#include "connect/signals.h"
-#include "stage/clock.h"
-#include "stage/display.h"
+#include "game/core/gui/closeup.h"
 
-/// Shows an item large in a circle in the middle of the darkened screen, until the player touches beside it.
-class ItemWindow : public stage::Container {
+/// Shows an item large in a circle in the middle of the darkened screen, until the player taps beside it. On the way it
+/// is "go_show" or "go_hide".
+class ItemWindow : public CloseUp {
 public:
-    explicit ItemWindow(stage::DisplayObject* content);
-
-    /// State "state": "hide", "go_show", "show" or "go_hide".
-    SignalsManager signals;
-    bool hidden() const { return signals.getState("state") == "hide"; }
-
-    void show();
-    void hide();
-
-private:
-    stage::TweenRef tween_;
+    ItemWindow(stage::Container* layer, stage::DisplayObject* content);
 };

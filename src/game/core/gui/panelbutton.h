@@ -1,18 +1,16 @@
 #pragma once
 
-#include "connect/signals.h"
-#include "stage/display.h"
+#include "game/core/gui/popup.h"
 
 class TouchableObject;
 
 /// A button at the top of the screen, which slides in from above and out again.
-class PanelButton : public stage::Container {
+class PanelButton : public PopUp {
 public:
-    /// Signal "click". State "state": "hide", "to_show", "show" or "to_hide"; "clicking": "true" while a press is seen.
-    SignalsManager signals;
+    // Its bus tells also "click", and the state "clicking": "true" while a press is seen.
 
-    void show() { goTo("show"); }
-    void hide() { goTo("hide"); }
+    void show() { setShown(true); }
+    void hide() { setShown(false); }
 
 protected:
     explicit PanelButton(const std::string& iconName);
@@ -21,9 +19,5 @@ protected:
     TouchableObject* touch;
 
 private:
-    void goTo(const char* state);
-    void move();
     void click();
-
-    std::string wanted_ = "hide";
 };

@@ -1,8 +1,9 @@
 #include "game/core/managers/camera.h"
 
 #include "game/core/level.h"
+#include "stage/log.h"
 
-using stage::Point;
+using stage::Point, stage::Wait;
 
 static constexpr Point centre{stage::designWidth / 2, stage::designHeight / 2};
 
@@ -33,33 +34,54 @@ void Camera::setPosition(double x, double y) {
     layer_->setPosition(centre - Point{x, y});
 }
 
-void Camera::move(double x, double y, double speed, std::function<void()> onComplete, stage::Ease transition) {
+void Camera::stopMove() {
     move_.stop();
-    move_ = level().owner.tween(distance(position_, {x, y}) / speed);
-    move_.to(stage::property<&Camera::getX, &Camera::setX>(*this), x)
-        .to(stage::property<&Camera::getY, &Camera::setY>(*this), y)
-        .style(transition)
-        .then(std::move(onComplete));
+    if (const auto moved = std::exchange(moved_, nullptr)) moved();
+}
+
+Wait Camera::move(double x, double y, double speed, stage::Ease transition) {
+    return Wait([=, this](stage::Owner&, stage::Resume resume) {
+        move_.stop();
+        const auto before = std::exchange(moved_, resume);
+        move_ = level().owner.tween(distance(position_, {x, y}) / speed);
+        move_.to(stage::property<&Camera::getX, &Camera::setX>(*this), x)
+            .to(stage::property<&Camera::getY, &Camera::setY>(*this), y)
+            .style(transition)
+            .then([this] { stopMove(); });
+        if (before) before();
+    });
+}
+
+const Point* Camera::find(const std::string& key) const {
+    const auto target = targets_.find(key);
+    if (target != targets_.end()) return &target->second;
+    stage::report("camera", "there's no target \"" + key + "\"");
+    return nullptr;
 }
 
 void Camera::setToTarget(const std::string& key) {
-    const Point target = targets_.at(key);
-    setPosition(target.x, target.y);
+    const Point* target = find(key);
+    if (!target) return;
+    setPosition(target->x, target->y);
+    stopMove();
 }
 
-void Camera::moveToTarget(const std::string& key, double speed, std::function<void()> onComplete,
-                          stage::Ease transition) {
-    const Point target = targets_.at(key);
-    move(target.x, target.y, speed, std::move(onComplete), transition);
+Wait Camera::moveToTarget(const std::string& key, double speed, stage::Ease transition) {
+    const Point target = find(key) ? targets_[key] : position_;
+    return move(target.x, target.y, speed, transition);
 }
 
-void Camera::scaleTo(double scaleX, double scaleY, const Zooming& zooming, std::function<void()> onComplete) {
-    scale_.stop();
-    if (zooming.shift) {
-        const Point at = centre - *zooming.shift;
-        startTween(layerScaleContainer_, zooming.time, {.x = at.x, .y = at.y, .style = zooming.transition});
-    }
-    scale_ = startTween(layerScaleContainer_, zooming.time,
-                        {.scaleX = scaleX, .scaleY = scaleY, .delay = zooming.delay, .style = zooming.transition},
-                        std::move(onComplete));
+Wait Camera::scaleTo(double scaleX, double scaleY, const Zooming& zooming) {
+    return Wait([=, this](stage::Owner&, stage::Resume resume) {
+        scale_.stop();
+        const auto before = std::exchange(scaled_, resume);
+        if (zooming.shift) {
+            const Point at = centre - *zooming.shift;
+            startTween(layerScaleContainer_, zooming.time, {.x = at.x, .y = at.y, .style = zooming.transition});
+        }
+        scale_ = startTween(layerScaleContainer_, zooming.time,
+                            {.scaleX = scaleX, .scaleY = scaleY, .delay = zooming.delay, .style = zooming.transition},
+                            [this] { std::exchange(scaled_, nullptr)(); });
+        if (before) before();
+    });
 }

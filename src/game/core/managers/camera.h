@@ -2,13 +2,16 @@
 
 #include "stage/clock.h"
 #include "stage/display.h"
+#include "stage/story.h"
 
 #include <functional>
 #include <map>
 #include <string>
 #include <string_view>
 
-/// Scrolls and zooms the scene's layer, which it wraps in containers of its own.
+/// Scrolls and zooms the scene's layer, which it wraps in containers of its own. Moves are waits of a story, and end
+/// also when another move takes their place: co_await camera->moveToTarget("up", 200). To go on meanwhile, a story says
+/// play(camera->moveToTarget("up", 200)).
 class Camera {
 public:
     /// The bounds are those of the scene, in the layer's coordinates.
@@ -24,15 +27,14 @@ public:
     /// What is shown stays within the scene.
     bool isMinMaxPosProtect = true;
 
-    // At `speed` pixels a second.
-    void move(double x, double y, double speed, std::function<void()> onComplete = nullptr,
-              stage::Ease transition = ease::linear);
-    void stopMove() { move_.stop(); }
+    /// At `speed` pixels a second.
+    stage::Wait move(double x, double y, double speed, stage::Ease transition = ease::linear);
+    void stopMove();
 
     void addTarget(const std::string& key, double x, double y) { targets_[key] = {x, y}; }
+    /// Cuts there, which ends a move.
     void setToTarget(const std::string& key);
-    void moveToTarget(const std::string& key, double speed, std::function<void()> onComplete = nullptr,
-                      stage::Ease transition = ease::linear);
+    stage::Wait moveToTarget(const std::string& key, double speed, stage::Ease transition = ease::linear);
 
     struct Zooming {
         double time;                          ///< seconds
@@ -40,16 +42,19 @@ public:
         stage::Ease transition = ease::linear;
         double delay = 0;  ///< of the zoom, not of the shift
     };
-    void scaleTo(double scaleX, double scaleY, const Zooming& zooming, std::function<void()> onComplete = nullptr);
+    stage::Wait scaleTo(double scaleX, double scaleY, const Zooming& zooming);
     double getScaleX() const { return layerScaleContainer_->scaleX; }
     double getScaleY() const { return layerScaleContainer_->scaleY; }
     void setScale(double x, double y) { layerScaleContainer_->setScale(x, y); }
 
 private:
+    const stage::Point* find(const std::string& key) const;
+
     stage::Container* layer_;
     stage::Container* layerScaleContainer_;
     stage::Point min_, max_;  ///< for the middle of the screen
     stage::Point position_;
     stage::TweenRef move_, scale_;
+    std::function<void()> moved_, scaled_;
     std::map<std::string, stage::Point> targets_;
 };

@@ -7,10 +7,6 @@
 
 using stage::Story;
 
-static constexpr stage::Point place{1010, 540};
-static constexpr double hiddenScale = 1.2;
-static constexpr double shadeAlpha = 0.6;
-
 static constexpr double firstSlot = -88, slotWidth = 57, slotY = 2, lampY = 85;
 static constexpr stage::Point powerPlace{-154, -213};
 static constexpr double powerScale = 0.65;
@@ -29,12 +25,12 @@ static stage::Image* picture(const std::string& name) {
     return image;
 }
 
-BatteryBox::BatteryBox(stage::Container* layer)
-    : CloseUp(layer, {.place = place,
-                      .hiddenScale = hiddenScale,
-                      .shadeAlpha = shadeAlpha,
-                      .showSound = "cap_open",
-                      .hideSound = "cap_close"}) {
+BatteryBox::BatteryBox()
+    : CloseUp({.place = {stage::designWidth / 2, stage::designHeight / 2},
+               .from = {.scale = 1.2},
+               .shade = 0.6,
+               .showSound = "cap_open",
+               .hideSound = "cap_close"}) {
     add(picture("bg"));
     power_ = add(getGafMovieClip("gaf_minigame_power"));
     power_->setPosition(powerPlace);

@@ -9,7 +9,7 @@
 /// The panel in the sleeping robot. Its cover comes off with the key, then it takes four batteries.
 class BatteryBox : public CloseUp {
 public:
-    explicit BatteryBox(stage::Container* layer);
+    BatteryBox();
 
     static constexpr const char* colours[] = {"blue", "green", "orange", "purple"};
     bool isOpen() const { return isOpen_; }
