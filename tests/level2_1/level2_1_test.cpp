@@ -90,6 +90,26 @@ TEST_F(Level2_1, IsPlayedToItsEnd) {
     EXPECT_EQ(troubles(), "");
 }
 
+TEST_F(Level2_1, TheProfessorsComputerShowsAFilmAndGivesWayToPatience) {
+    begin();
+    meetProfessor();
+    walk(atScreen, labY);
+    act("dir_install_arch");
+    ASSERT_TRUE(player.waitFor([&] { return player.find("button_skip")->shown(); }, 10, "the film"));
+    EXPECT_FALSE(player.find("floor_lab")->touchable);
+    ASSERT_TRUE(waitForHero());
+    for (int refused = 0; refused < 3; ++refused) {
+        act("lock_folder");
+        act("os_error");
+        player.run(1);
+    }
+    act("lock_folder");
+    player.run(12);  // it starts anew
+    act("lock_folder");
+    act("thumbnail_5");
+    EXPECT_EQ(troubles(), "");
+}
+
 TEST_F(Level2_1, IsPlayedInTheMenusWithTheSecretAndAllThatCanBeTried) {
     layOutGame("level2_1", "bundle");
     const TestFiles files;
