@@ -111,12 +111,12 @@ TEST_P(OsTest, FoldersAreDraggedToFreePlaces) {
     } drags[] = {
         {{5, 3}, {5, 3}, false},  {{3, 2}, {5, 3}, false},  // taken
         {{6, 4}, {5, 3}, true},                             // the bin refuses it
-        {{20, 3}, {6, 3}, false},  // beyond the edge it stays on the last place that it was seen on
+        {{20, 3}, {5, 3}, false},  // beyond the edge it stays on the last place that it was seen on
         {{0, 0}, {0, 0}, false},
     };
     for (const auto& [to, end, error] : drags) {
         SCOPED_TRACE(testing::Message() << to.column << ", " << to.row);
-        player.drag(at(photos->cell()), at(to), 60);
+        player.drag(at(photos->cell()), at(to), 5);
         player.run(0.5);
         EXPECT_EQ(photos->cell(), end);
         EXPECT_NEAR(distance(photos->toRoot({}), at(end)), 0, 0.01);

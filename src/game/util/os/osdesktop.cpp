@@ -35,13 +35,13 @@ void OSDesktop::on() {
     for (auto* shortcut : shortcuts_) {
         shortcut->alpha = 0;
         shortcut->setScale(0);
-        startTween(shortcut, popTime, {.scaleX = 1, .scaleY = 1, .alpha = 1, .style = ease::outBack});
+        shortcut->change(popTime, {.scaleX = 1, .scaleY = 1, .alpha = 1, .style = ease::outBack});
     }
 }
 
 stage::Wait OSDesktop::off() {
     for (auto* shortcut : shortcuts_)
-        startTween(shortcut, popTime, {.scaleX = 0, .scaleY = 0, .alpha = 0, .style = ease::inBack});
+        shortcut->change(popTime, {.scaleX = 0, .scaleY = 0, .alpha = 0, .style = ease::inBack});
     return stage::seconds(popTime);
 }
 
@@ -95,6 +95,11 @@ OSShortcut::OSShortcut(OSDesktop& desktop, OSDirectory* directory, OSCell cell)
     onTouch([this](const stage::Touch& touch) { takeTouch(touch); });
 }
 
+void OSShortcut::change(double seconds, const stage::TweenParams& to, std::function<void()> then) {
+    tween_.stop();  // it may be the longer one
+    tween_ = startTween(this, seconds, to, std::move(then));
+}
+
 void OSShortcut::takeTouch(const stage::Touch& touch) {
     using stage::TouchPhase;
     const stage::Point at = parent()->fromRoot(touch.at);
@@ -123,7 +128,7 @@ void OSShortcut::follow(stage::Point pointer) {
     over_ = cell;
     setPosition(placeOf(cell));
     const double look = desktop_.shortcutAt(cell, this) ? overScale : 1;
-    startTween(this, popTime, {.scaleX = look, .scaleY = look, .alpha = look});
+    change(popTime, {.scaleX = look, .scaleY = look, .alpha = look});
 }
 
 void OSShortcut::drop() {
@@ -131,14 +136,11 @@ void OSShortcut::drop() {
     const OSShortcut* below = desktop_.shortcutAt(over_, this);
     if (!below && over_ != cell_) {
         cell_ = over_;
-        startTween(this, 0.1, {.scaleX = 0.8, .scaleY = 0.8, .alpha = 1},
-                   [this] { startTween(this, 0.1, {.scaleX = 1, .scaleY = 1}); });
+        change(0.1, {.scaleX = 0.8, .scaleY = 0.8, .alpha = 1}, [this] { change(0.1, {.scaleX = 1, .scaleY = 1}); });
         return;
     }
     if (below && below->directory_->name == "recycle") desktop_.os_.showError();
     over_ = cell_;
-    touchable = false;
     const stage::Point home = placeOf(cell_);
-    startTween(this, returnTime, {.x = home.x, .y = home.y, .scaleX = 1, .scaleY = 1, .alpha = 1},
-               [this] { touchable = true; });
+    change(returnTime, {.x = home.x, .y = home.y, .scaleX = 1, .scaleY = 1, .alpha = 1});
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "game/util/os/oswindow.h"
+#include "stage/owner.h"
 #include "stage/touch.h"
 
 #include <optional>
@@ -55,6 +56,8 @@ private:
     /// Jumps from place to place under the pointer, and shrinks over another folder.
     void follow(stage::Point pointer);
     void drop();
+    /// Instead of the change that's under way.
+    void change(double seconds, const stage::TweenParams& to, std::function<void()> then = nullptr);
 
     OSDesktop& desktop_;
     OSDirectory* const directory_;
@@ -64,4 +67,5 @@ private:
     std::optional<int> finger_;
     stage::Point pressed_;
     bool dragged_ = false;
+    stage::TweenRef tween_;
 };
