@@ -49,5 +49,4 @@ private:
     bool hasClimbed = false;
     enum class Key { withOwl, onFloor, used } key = Key::withOwl;
     enum class Panel { dark, booted, done } panel = Panel::dark;
-    enum class Lift { away, called, here } liftPlace = Lift::away;
 };

@@ -24,7 +24,7 @@ static constexpr double shadowSkew = -0.2;
 static constexpr double hintFades = 0.4;
 static constexpr double rideTime = 4;  // until the screen grows dark
 
-// The owl breaks the lift. He comes too late.
+// The owl pulls the key out of the panel, and the lift falls. Only then does the hero come.
 
 Story Game::arrive() {
     co_await stage::seconds(0.5);
@@ -180,9 +180,7 @@ Story Game::callLift() {
     panel = Panel::done;
     playSceneSound("panel_close");
     co_await played(clip("tobrin_take_key"), panelBooted + 1, panelCalled);
-    liftPlace = Lift::called;
     co_await lift->moveToStation("above");
-    liftPlace = Lift::here;
 }
 
 Story Game::leave() {

@@ -34,21 +34,21 @@ Console::Console()
     level().owner.play(followBoards());
 }
 
-static stage::Story praise() {
-    co_await stage::seconds(okPause);
-    playSceneSound("minigame_ok");
-}
-
 stage::Story Console::followBoards() {
     for (auto* board : boards_) board->visible = false;
     for (std::size_t i = 0; i < boards_.size(); ++i) {
         boards_[i]->visible = true;
         co_await stage::until([board = boards_[i]] { return board->isSolved(); });
         signals.setState("state", "cp");
-        level().owner.play(praise());
+        auto* praise = sceneSound("minigame_ok");
+        praise->play({.delay = okPause, .destroyAfter = true});
+        const PlayedSound heard(*praise);
         co_await ::played(cover_, shutters[i].from, shutters[i].shut);
         boards_[i]->visible = false;
-        if (!shutters[i].open) break;
+        if (!shutters[i].open) {
+            silence(heard);
+            break;
+        }
         boards_[i + 1]->visible = true;
         co_await ::played(cover_, shutters[i].shut + 1, shutters[i].open);
         signals.setState("state", "show");
