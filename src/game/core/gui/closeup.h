@@ -5,6 +5,10 @@
 /// Something seen from near, over the darkened scene, until the player taps beside it: a console, a lock, a book.
 /// Nothing behind it can be touched meanwhile.
 class CloseUp : public PopUp {
+public:
+    /// Shows it until it has gone again, by itself or because the player left.
+    stage::Story played();
+
 protected:
     /// Its place is one on the screen, whatever the scene's zoom.
     explicit CloseUp(const PopUpLook& look, stage::Container* layer = nullptr);

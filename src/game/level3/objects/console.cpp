@@ -57,8 +57,3 @@ stage::Story Console::followBoards() {
     signals.setState("state", "show");
     setShown(false);
 }
-
-stage::Story Console::played() {
-    co_await show();
-    co_await stage::until([this] { return is("hide"); });
-}

@@ -12,8 +12,6 @@ public:
     Console();
 
     bool isComplete() const { return isComplete_; }
-    /// Shows it until all boards are solved or the player taps beside it.
-    stage::Story played();
 
 private:
     stage::Story followBoards();
