@@ -164,7 +164,7 @@ Story Game::usePanel() {
         play(thinkOfKey());
     } else {
         hero->move.stop();
-        co_await console->played();
+        co_await console->used();
         if (console->isComplete()) play(callLift());
     }
 }

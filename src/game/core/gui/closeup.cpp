@@ -25,7 +25,7 @@ CloseUp::CloseUp(const PopUpLook& look, stage::Container* layer)
             "state", "show", [beside, cursor = cursor] { beside->setCursorMouseOver(cursor); }, change);
 }
 
-stage::Story CloseUp::played() {
+stage::Story CloseUp::used() {
     co_await show();
     co_await stage::until([this] { return is("hide"); });
 }

@@ -8,7 +8,7 @@
 class CloseUp : public PopUp {
 public:
     /// Shows it until it has gone again, by itself or because the player left.
-    stage::Story played();
+    stage::Story used();
 
 protected:
     /// Its place is one on the screen, whatever the scene's zoom.
