@@ -1,55 +1,108 @@
-#include "../tests/game/proof_files.h"
+// The levels that have been built, on their real files. The graphics driver does nothing, so that times are the game's
+// own: its ticks, its painter and its calls to the driver. With GALLIUM_NOOP=0 they are those of a machine without a
+// graphics card.
 #include "connect/signals.h"
 #include "engine/levelmodule.h"
-#include "stage/stage.h"
+#include "stage/painter.h"
+#include "stage/window.h"
 
 #include <benchmark/benchmark.h>
+#include <malloc.h>
 
-#include <chrono>
+#include <algorithm>
+#include <cstdlib>
+#include <ctime>
+#include <filesystem>
 #include <fstream>
 
-static std::unique_ptr<LevelModule> start(stage::Stage& stage) {
-    auto host = LevelModule::open(stage::Module::open("level_proof"));
-    stage.root.add(host->level().getRoot());
-    host->level().startLevel(nullptr, "assets/");
-    return host;
+namespace {
+
+constexpr int levelChanges = 20;
+constexpr double megabyte = 1 << 20;
+const LevelData hosted{.runType = "app"};
+
+std::vector<std::string> builtLevels() {
+    std::vector<std::string> built;
+    for (const auto level : levelsList)
+        if (std::filesystem::exists(stage::applicationFolder() + "lib" + std::string(level) + ".so"))
+            built.emplace_back(level);
+    return built;
 }
 
-static bool plays(const LevelModule& host) {
-    return host.level().getSignals().getState("gameplay_phase") == "game";
+/// Of this thread's processor: other programs don't count.
+double milliseconds() {
+    timespec time{};
+    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+    return 1e3 * static_cast<double>(time.tv_sec) + 1e-6 * static_cast<double>(time.tv_nsec);
 }
 
-static double memory() {
+struct Show {
+    stage::Stage stage;
+    std::unique_ptr<stage::Window> window;
+    std::unique_ptr<LevelModule> level;
+
+    explicit Show(bool sees) {
+        if (sees) window = stage::Window::open(stage, {.title = "", .hidden = true, .sound = false});
+    }
+    double frame() {
+        const double start = milliseconds();
+        stage.tick();
+        if (window) window->paint();
+        return milliseconds() - start;
+    }
+    /// Returns the slowest frame until the scene is there.
+    double start(const std::string& name) {
+        level = LevelModule::open(name);
+        stage.root.add(level->level().getRoot());
+        level->level().startLevel(&hosted, "assets/");
+        double slowest = 0;
+        while (level->level().getSignals().getState("level_phase") != "game") slowest = std::max(slowest, frame());
+        return slowest;
+    }
+};
+
+void playedFrame(benchmark::State& state, const std::string& name) {
+    Show show(true);
+    const double slowestAtStart = show.start(name);
+    double slowest = 0;
+    for ([[maybe_unused]] auto _ : state) {
+        const double time = show.frame();
+        slowest = std::max(slowest, time);
+        state.SetIterationTime(time / 1000);
+    }
+    state.counters["draws"] = show.stage.painter.statistics().draws;
+    state.counters["slowest_ms"] = slowest;
+    state.counters["slowest_at_start_ms"] = slowestAtStart;
+}
+
+/// What the game holds after many changes of level, and how much of it is in use.
+void memoryOverLevelChanges(benchmark::State& state) {
+    const auto levels = builtLevels();
+    Show show(false);  // what a graphics driver holds is its own affair
+    for (auto _ : state)
+        for (int i = 0; i < levelChanges; ++i) {
+            show.start(levels[static_cast<std::size_t>(i) % levels.size()]);
+            show.level = nullptr;
+            show.frame();
+        }
     long pages = 0, resident = 0;
     std::ifstream("/proc/self/statm") >> pages >> resident;
-    return static_cast<double>(resident) * 4096;
+    const struct mallinfo2 memory = mallinfo2();
+    state.counters["textures_MB"] = static_cast<double>(stage::Texture::bytes()) / megabyte;
+    state.counters["held_MB"] = static_cast<double>(resident) * 4096 / megabyte;
+    state.counters["in_use_MB"] = static_cast<double>(memory.uordblks + memory.hblkhd) / megabyte;
 }
 
-static void tick(benchmark::State& state) {
-    stage::Stage stage;
-    const auto host = start(stage);
-    while (!plays(*host)) stage.tick();
-    for (auto _ : state) stage.tick();
-}
-BENCHMARK(tick)->Unit(benchmark::kMicrosecond);
-
-/// A whole start with its prescribed pauses, as fast as the machine can, and the end. "grown" is the memory that each
-/// of them has left behind.
-static void startAndEnd(benchmark::State& state) {
-    stage::Stage stage;
-    const auto once = [&] {
-        const auto host = start(stage);
-        while (!plays(*host)) stage.tick();
-    };
-    for (int i = 0; i < 10; ++i) once();
-    const double before = memory();
-    for (auto _ : state) once();
-    state.counters["grown"] = (memory() - before) / static_cast<double>(state.iterations());
-}
-BENCHMARK(startAndEnd)->Unit(benchmark::kMillisecond)->Iterations(1000);
+}  // namespace
 
 int main(int count, char** arguments) {
-    makeProofFiles();
+    setenv("GALLIUM_NOOP", "1", 0);
     benchmark::Initialize(&count, arguments);
+    // First: the idle driver keeps the windows' pictures.
+    benchmark::RegisterBenchmark("levelChanges", memoryOverLevelChanges)->Unit(benchmark::kSecond)->Iterations(1);
+    for (const std::string& level : builtLevels())
+        benchmark::RegisterBenchmark(("frame/" + level).c_str(), playedFrame, level)
+            ->UseManualTime()
+            ->Unit(benchmark::kMillisecond);
     benchmark::RunSpecifiedBenchmarks();
 }

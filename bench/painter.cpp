@@ -1,8 +1,9 @@
 // A frame of 10,000 moving, turning pictures of one atlas: the display tree and its painter against the same pictures
-// drawn through SDL's own renderer, by the processor time of their thread.
+// drawn through SDL's own renderer, each in a window, by the processor time of their thread. Upload and calls to the
+// graphics driver are part of it.
 #include "stage/painter.h"
 
-#include "stage/stage.h"
+#include "stage/window.h"
 
 #include <SDL.h>
 #include <benchmark/benchmark.h>
@@ -27,6 +28,11 @@ static double processorTime() {
 
 static void movingPictures(benchmark::State& state) {
     Stage stage;
+    const auto ourWindow =
+        Window::open(stage, {.title = "", .width = 1920, .height = 1080, .hidden = true, .sound = false});
+    if (!ourWindow) return state.SkipWithError("no window");
+    SDL_Window* const current = SDL_GL_GetCurrentWindow();
+    const SDL_GLContext context = SDL_GL_GetCurrentContext();
     const Bytes white(atlasSide * atlasSide * 4, 255);
     const auto atlas = std::make_shared<Texture>(Picture{atlasSide, atlasSide, white});
     std::vector<std::unique_ptr<Image>> images;
@@ -53,6 +59,7 @@ static void movingPictures(benchmark::State& state) {
             images[static_cast<std::size_t>(i)]->setPosition((i * 7 + frame) % 1920, (i * 13 + frame) % 1080);
             images[static_cast<std::size_t>(i)]->rotation = (i + frame) * 0.01;
         }
+        SDL_GL_MakeCurrent(current, context);
         const double start = processorTime();
         stage.painter.paint(stage.root, 1920, 1080, {0, 0, 1920, 1080});
         const double between = processorTime();

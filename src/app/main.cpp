@@ -1,5 +1,6 @@
 #include "app/menu/app.h"
 #include "app/menu/localpacks.h"
+#include "stage/module.h"
 #include "stage/window.h"
 
 #include <cstdlib>
@@ -37,7 +38,9 @@ int main(int count, char** arguments) {
     if (!packs.empty()) options.packs = std::make_unique<menu::LocalPacks>(packs, options.dataFolder + "/packs");
 
     stage::Stage stage;
-    const auto window = stage::Window::open(stage, {.title = "Tobrin", .fullScreen = options.fullScreen});
+    const auto window = stage::Window::open(stage, {.title = "Tobrin",
+                                                    .fullScreen = options.fullScreen,
+                                                    .icon = stage::inApplicationFolder("assets/menu/icon.png")});
     if (!window) return 1;
     menu::App app(std::move(options));
     window->run();

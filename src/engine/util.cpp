@@ -1,6 +1,7 @@
 #include "engine/util.h"
 
 #include "stage/film.h"
+#include "stage/filter.h"
 #include "stage/module.h"
 #include "stage/painter.h"
 #include "stage/random.h"

@@ -1,21 +1,44 @@
 #include "stage/film.h"
 
 #include "stage/filmfile.h"
+#include "stage/loader.h"
 #include "stage/painter.h"
 
 #include <algorithm>
+#include <chrono>
+#include <future>
 #include <utility>
 
 namespace stage {
 
 struct Film::Playing {
+    struct Content {
+        std::unique_ptr<FilmPictures> pictures;  ///< null for a broken file
+        std::shared_ptr<Sound> sound;
+    };
+
     Playing(Mixer& m, const std::string& path)
-        : mixer(m), pictures(FilmPictures::open(path)), sound(pictures ? readFilmSound(path) : nullptr) {}
+        : mixer(m), opening(std::async(std::launch::async, [path] {
+              Content content{FilmPictures::open(path), nullptr};
+              if (content.pictures) content.sound = readFilmSound(path);
+              return content;
+          })) {}
     ~Playing() { channel.stop(); }
 
+    /// Opening takes the time of several frames.
+    bool stillOpens() const {
+        return opening.valid() && !Loader::inStep &&
+               opening.wait_for(std::chrono::seconds(0)) != std::future_status::ready;
+    }
+    /// Waits for it.
+    Content& content() {
+        if (opening.valid()) opened = opening.get();
+        return opened;
+    }
+
     Mixer& mixer;
-    std::unique_ptr<FilmPictures> pictures;  ///< null for a broken file
-    std::shared_ptr<Sound> sound;
+    std::future<Content> opening;
+    Content opened;
     SoundChannel channel;
     double volume = 1;
 
@@ -39,20 +62,21 @@ Film::~Film() {
 
 void Film::tick() {
     Playing& film = *playing_;  // lives through its own callbacks, see the constructor
-    if (film.ended) return;
+    if (film.ended || film.stillOpens()) return;
 
+    const auto& [pictures, sound] = film.content();
     const std::int64_t now = film.time++;
     if (film.soundDue) {
         film.soundDue = false;
-        film.channel = film.mixer.play(film.sound, 1000.0 * static_cast<double>(now) / ticksPerSecond, 1, film.volume);
+        film.channel = film.mixer.play(sound, 1000.0 * static_cast<double>(now) / ticksPerSecond, 1, film.volume);
     }
-    if (const Picture* picture = film.pictures ? film.pictures->at(now) : nullptr) {
+    if (const Picture* picture = pictures ? pictures->at(now) : nullptr) {
         if (texture_)
             texture_->upload(*picture);
         else
             texture_ = std::make_shared<Texture>(*picture);
         if (const auto first = std::exchange(film.onFirstPicture, nullptr)) first();
-    } else if (!film.pictures || film.pictures->over(now)) {
+    } else if (!pictures || pictures->over(now)) {
         film.ended = true;
         film.time = now;
         film.channel.stop();
@@ -69,10 +93,10 @@ void Film::onEnd(std::function<void()> f) {
 }
 
 void Film::seek(double seconds) {
-    if (!playing_ || !playing_->pictures) return;
+    if (!playing_ || !playing_->content().pictures) return;
     const double wanted = seconds > 0 ? std::min(seconds, duration()) : 0;
     playing_->time = std::llround(wanted * ticksPerSecond);
-    playing_->pictures->seek(playing_->time);
+    playing_->opened.pictures->seek(playing_->time);
     playing_->channel.stop();
     playing_->soundDue = true;
     playing_->ended = false;
@@ -83,7 +107,8 @@ double Film::position() const {
 }
 
 double Film::duration() const {
-    return playing_ && playing_->pictures ? static_cast<double>(playing_->pictures->duration()) / ticksPerSecond : 0;
+    const FilmPictures* pictures = playing_ ? playing_->content().pictures.get() : nullptr;
+    return pictures ? static_cast<double>(pictures->duration()) / ticksPerSecond : 0;
 }
 
 double Film::volume() const {

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "stage/display.h"
+#include "stage/mixer.h"
 #include "stage/owner.h"
-#include "stage/sound.h"
 
 #include <functional>
 #include <memory>
@@ -15,14 +15,15 @@ namespace stage {
 /// A missing or broken file counts as ended: one log line, and `onEnd` in the next tick.
 class Film : public DisplayObject {
 public:
-    /// Begins at once. The film reads on in ticks of the owner's clock.
+    /// Begins as soon as the first picture is there, which is found beside the game. The film reads on in ticks of the
+    /// owner's clock.
     Film(Owner& owner, Mixer& mixer, const std::string& path);
     ~Film() override;
 
     void onFirstPicture(std::function<void()> f);
     void onEnd(std::function<void()> f);
-    void seek(double seconds);
-    double position() const;  ///< seconds
+    void seek(double seconds);  ///< waits until the file is open, as duration() does
+    double position() const;    ///< seconds
     double duration() const;
     double volume() const;
     void setVolume(double volume);

@@ -1,16 +1,15 @@
 #include "stage/painter.h"
 
 #include "stage/card.h"
-#include "stage/painter_card.h"
+#include "stage/filter.h"
+#include "stage/renderer.h"
 #include "stage/window.h"
 
 #include <cmath>
 #include <map>
-#include <numbers>
 
 namespace stage {
 
-static constexpr float redPart = 0.299F, greenPart = 0.587F, bluePart = 0.114F;  // of a colour's brightness
 static constexpr double coarsest = 1.2;  // a snapshot may be enlarged so far before it's made anew
 static constexpr double largestSnapshot = 8192;
 static constexpr Painter::Limits everything{-32768, -32768, 32767, 32767};
@@ -65,75 +64,6 @@ const Blend* Blend::find(const std::string& name) {
     return found == blends().end() ? nullptr : &found->second;
 }
 
-ColorFilter::ColorFilter() : matrix{1, 0, 0, 0, 0, 0, 1, 0, 0, 0, 0, 0, 1, 0, 0, 0, 0, 0, 1, 0} {}
-
-void ColorFilter::tint(std::uint32_t color, double amount) {
-    const float keep = static_cast<float>(1 - amount);
-    std::array<float, 20> mix{};
-    for (std::size_t row = 0; row < 3; ++row) {
-        const float part = static_cast<float>(amount * (color >> (16 - 8 * row) & 0xFF) / 255);
-        mix[row * 5] = part * redPart;
-        mix[row * 5 + 1] = part * greenPart;
-        mix[row * 5 + 2] = part * bluePart;
-        mix[row * 6] += keep;
-    }
-    mix[18] = 1;
-    concat(mix);
-}
-
-void ColorFilter::adjustSaturation(double change) {
-    const float keep = static_cast<float>(change + 1), grey = 1 - keep;
-    const float r = grey * redPart, g = grey * greenPart, b = grey * bluePart;
-    concat({r + keep, g, b, 0, 0, r, g + keep, b, 0, 0, r, g, b + keep, 0, 0, 0, 0, 0, 1, 0});
-}
-
-void ColorFilter::adjustBrightness(double change) {
-    const float more = static_cast<float>(change);
-    concat({1, 0, 0, 0, more, 0, 1, 0, 0, more, 0, 0, 1, 0, more, 0, 0, 0, 1, 0});
-}
-
-void ColorFilter::adjustContrast(double change) {
-    const float k = static_cast<float>(change + 1), offset = (1 - k) / 2;
-    concat({k, 0, 0, 0, offset, 0, k, 0, 0, offset, 0, 0, k, 0, offset, 0, 0, 0, 1, 0});
-}
-
-void ColorFilter::adjustHue(double change) {
-    const float c = static_cast<float>(std::cos(change * std::numbers::pi));
-    const float s = static_cast<float>(std::sin(change * std::numbers::pi));
-    const float r = redPart, g = greenPart, b = bluePart;
-    // A turn around the grey axis that keeps the brightness.
-    concat({r + c * (1 - r) - s * r,
-            g - c * g - s * g,
-            b - c * b + s * (1 - b),
-            0,
-            0,  //
-            r - c * r + s * (r * r + b * (1 - r)) / g,
-            g + c * (1 - g) + s * (r - b),
-            b - c * b - s * (r * (1 - b) + b * b) / g,
-            0,
-            0,  //
-            r - c * r - s * (1 - r),
-            g - c * g + s * g,
-            b + c * (1 - b) + s * b,
-            0,
-            0,  //
-            0,
-            0,
-            0,
-            1,
-            0});
-}
-
-void ColorFilter::concat(const std::array<float, 20>& next) {
-    const std::array<float, 20> first = matrix;
-    for (std::size_t row = 0; row < 20; row += 5)
-        for (std::size_t column = 0; column < 5; ++column) {
-            float sum = column == 4 ? next[row + 4] : 0;
-            for (std::size_t k = 0; k < 4; ++k) sum += next[row + k] * first[k * 5 + column];
-            matrix[row + column] = sum;
-        }
-}
-
 /// The kept picture of a frozen container.
 class Snapshot {
 public:
@@ -161,7 +91,7 @@ Picture Painter::picture(DisplayObject& root, int width, int height) {
     Texture target(Picture{width, height, {}});
     record(root, width, height, Window::viewport(width, height), &target);
     run();
-    return card_->read(target);
+    return renderer_->read(target);
 }
 
 void Painter::record(DisplayObject& root, int width, int height, const Rect& viewport, Texture* picture) {
@@ -182,8 +112,8 @@ void Painter::record(DisplayObject& root, int width, int height, const Rect& vie
 
 void Painter::run() {
     if (!card::window()) return;
-    if (!card_ || card_->window() != card::window()) card_ = std::make_unique<Card>();
-    card_->run(steps_, vertices_, vertexCount_);
+    if (!renderer_ || renderer_->window() != card::window()) renderer_ = std::make_unique<Renderer>();
+    renderer_->run(steps_, vertices_, vertexCount_);
 }
 
 Painter::Layer Painter::openLayer(const State& state, int width, int height, Texture* picture) {

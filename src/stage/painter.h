@@ -37,34 +37,6 @@ struct Blend {
     static const Blend* find(const std::string& name);  ///< null for an unknown name
 };
 
-/// Changes the finished picture of an object.
-class Filter {
-public:
-    virtual ~Filter() = default;
-};
-
-/// Colour matrix: four rows (red, green, blue, alpha) of five factors, the last one an offset from 0 to 1.
-class ColorFilter : public Filter {
-public:
-    std::array<float, 20> matrix;
-    ColorFilter();
-    /// Mixes the picture with one colour of the same brightness; amount from 0 to 1.
-    void tint(std::uint32_t color, double amount);
-    void adjustSaturation(double change);  ///< -1 is grey
-    void adjustBrightness(double change);  ///< -1 is black
-    void adjustContrast(double change);
-    void adjustHue(double change);  ///< -1 to 1 is a full turn
-    void concat(const std::array<float, 20>& next);
-};
-
-/// Draws each pixel from a place moved by the map's red part: (red - 128) * strength / 256.
-class DisplacementFilter : public Filter {
-public:
-    std::shared_ptr<Texture> map;  ///< repeats
-    double mapX = 0, mapY = 0;     ///< where the map's corner lies, in the object's coordinates
-    double strengthX = 0, strengthY = 0;
-};
-
 /// Collects what the display tree draws and hands it to the graphics card in few large pieces.
 class Painter {
 public:
@@ -114,7 +86,7 @@ private:
     };
     struct Step;
     struct Layer;
-    class Card;  ///< buffers, shaders and targets of the graphics card
+    class Renderer;  ///< buffers, shaders and targets of the graphics card
 
     /// What is drawn until popMask() shows only on the mask. Masks nest; one inside a mask's own drawing does nothing.
     void pushMask(DisplayObject& mask);
@@ -149,7 +121,7 @@ private:
     int layerDepth_ = 0;
     Rect seen_;  ///< the part of the present layer that is seen, in its pixels
     bool drawsMask_ = false;
-    std::unique_ptr<Card> card_;
+    std::unique_ptr<Renderer> renderer_;
 };
 
 }  // namespace stage

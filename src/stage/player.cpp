@@ -20,18 +20,18 @@ Player::Player(Stage& stage, bool sees) : stage_(stage) {
 Player::~Player() = default;
 
 void Player::move(Point to) {
-    stage_.pointerMoved(0, to);
+    stage_.pointerMoved(pointer(), to);
     stage_.tick();
 }
 
 void Player::press(Point at) {
-    move(at);
-    stage_.pointerPressed(0, at);
+    if (!usesFinger) move(at);
+    stage_.pointerPressed(pointer(), at);
     stage_.tick();
 }
 
 void Player::release(Point at) {
-    stage_.pointerReleased(0, at);
+    stage_.pointerReleased(pointer(), at);
     stage_.tick();
 }
 

@@ -17,6 +17,8 @@ public:
     explicit Player(Stage& stage, bool sees = false);
     ~Player();
 
+    bool usesFinger = false;  ///< instead of the mouse
+
     /// Presses and releases at a point of the design area, two ticks apart.
     void tap(Point at);
     /// Taps the middle of an object of that name, which must be the one that takes the touch there; waits for that as long as
@@ -41,6 +43,7 @@ public:
 
 private:
     bool open();
+    int pointer() const { return usesFinger ? 1 : 0; }
 
     Stage& stage_;
     std::unique_ptr<Window> window_;

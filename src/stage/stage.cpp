@@ -1,5 +1,7 @@
 #include "stage/stage.h"
 
+#include <malloc.h>
+
 #include <utility>
 
 namespace stage {
@@ -7,9 +9,21 @@ namespace stage {
 static constexpr int doubleTapTicks = 18;
 static constexpr double doubleTapDistance = 25;
 
+static constexpr int mouse = 0;  // a touch's id
+
 static Stage* theStage = nullptr;
 
+/// Left to itself the allocator keeps the largest picture that each loading thread has ever had.
+static void keepMemorySmall() {
+    constexpr int megabyte = 1 << 20;
+    mallopt(M_ARENA_MAX, 2);
+    mallopt(M_MMAP_THRESHOLD, megabyte);
+    mallopt(M_TRIM_THRESHOLD, 64 * megabyte);
+    mallopt(M_TOP_PAD, 16 * megabyte);
+}
+
 Stage::Stage() {
+    keepMemorySmall();  // before there are other threads
     theStage = this;
 }
 
@@ -80,7 +94,16 @@ void Stage::tick() {
     mixer.tick();
 }
 
+void Stage::followDevice(const PointerInput& input) {
+    const bool finger = input.id != mouse;
+    // Some systems move the mouse's pointer along with a finger.
+    if (finger == touchScreen || (!finger && !touches_.empty())) return;
+    touchScreen = finger;
+    onTouchScreen.send(finger);
+}
+
 void Stage::take(const PointerInput& input) {
+    followDevice(input);
     pointer_ = input.at;
     const auto held = touches_.find(input.id);
     if (input.phase == TouchPhase::began) {
@@ -129,6 +152,7 @@ void Stage::forgetEndedListeners() {
     onKeyUp.forgetEnded();
     onWheel.forgetEnded();
     onActive.forgetEnded();
+    onTouchScreen.forgetEnded();
     onTouch.forgetEnded();
 }
 

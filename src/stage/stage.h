@@ -2,9 +2,9 @@
 
 #include "stage/clock.h"
 #include "stage/display.h"
+#include "stage/mixer.h"
 #include "stage/owner.h"
 #include "stage/painter.h"
-#include "stage/sound.h"
 #include "stage/touch.h"
 
 #include <deque>
@@ -29,7 +29,8 @@ public:
     Painter painter;
     Container root;
 
-    /// A touch screen: larger tap areas, no hovering. Set before the game starts.
+    /// The player uses fingers: larger tap areas, no hovering. Follows the device in use; a finger's first touch finds
+    /// it set already. Read it when it matters, or hear of changes from onTouchScreen.
     bool touchScreen = false;
 
     // Input is queued and takes effect at the start of the next tick.
@@ -43,7 +44,8 @@ public:
 
     Event<const KeyEvent&> onKeyDown, onKeyUp;
     Event<double> onWheel;
-    Event<bool> onActive;  ///< the window got or lost the focus
+    Event<bool> onActive;       ///< the window got or lost the focus
+    Event<bool> onTouchScreen;  ///< the player took to fingers or back to the mouse
     /// Every touch, after the objects under it heard of it.
     Event<const Touch&> onTouch;
 
@@ -86,6 +88,7 @@ private:
     using Input = std::variant<PointerInput, KeyInput, WheelInput, ActiveInput>;
 
     void take(const PointerInput& input);
+    void followDevice(const PointerInput& input);
     void send(const Touch& touch);
 
     std::deque<Input> inputs_;

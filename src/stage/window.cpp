@@ -1,6 +1,7 @@
 #include "stage/window.h"
 
 #include "stage/card.h"
+#include "stage/loader.h"
 #include "stage/log.h"
 
 #include <SDL.h>
@@ -16,9 +17,11 @@ namespace stage {
 static constexpr int samples = 4;
 static constexpr int oldestOpenGl = 33;
 static constexpr int mostTicksAtOnce = 4;
+static constexpr int picturesAfterInput = 15;  // while the game stands still
+static constexpr int longestRest = 100;        // milliseconds
 static constexpr double tick = 1.0 / ticksPerSecond;
 
-struct Window::Card {
+struct Window::Native {
     SDL_Window* window = nullptr;
     SDL_GLContext context = nullptr;
     SDL_Cursor* arrow = nullptr;
@@ -30,7 +33,7 @@ struct Window::Card {
     int lastFinger = 0;
     bool video = false;
 
-    ~Card() {
+    ~Native() {
         if (context) {
             card::windowClosed();
             SDL_GL_DeleteContext(context);
@@ -72,6 +75,22 @@ struct Window::Card {
     }
 };
 
+static void setIcon(SDL_Window* window, const std::string& path) {
+    const auto file = readFile(path);
+    if (!file) return report("window", path + ": no icon there");
+    const auto picture = readPng(*file, path);
+    if (!picture) return;
+    // Other programs show it and expect colours that aren't premultiplied.
+    Bytes& rgba = picture->rgba;
+    for (std::size_t i = 0; i < rgba.size(); ++i)
+        if (const int alpha = rgba[i | 3]; alpha && (i & 3) != 3)
+            rgba[i] = static_cast<std::uint8_t>(std::min(255, (rgba[i] * 255 + alpha / 2) / alpha));
+    SDL_Surface* surface = SDL_CreateRGBSurfaceWithFormatFrom(rgba.data(), picture->width, picture->height, 32,
+                                                              4 * picture->width, SDL_PIXELFORMAT_RGBA32);
+    SDL_SetWindowIcon(window, surface);
+    SDL_FreeSurface(surface);
+}
+
 std::unique_ptr<Window> Window::open(Stage& stage, const Options& options) {
     const auto refuse = [&](const std::string& reason) {
         report("window", reason);
@@ -80,42 +99,43 @@ std::unique_ptr<Window> Window::open(Stage& stage, const Options& options) {
         return nullptr;
     };
     if (card::window()) return refuse("there's a window already");
-    auto card = std::make_unique<Card>();
-    card->hidden = options.hidden;
+    auto native = std::make_unique<Native>();
+    native->hidden = options.hidden;
     if (options.hidden) SDL_SetHintWithPriority(SDL_HINT_VIDEODRIVER, "offscreen", SDL_HINT_OVERRIDE);
     SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
     SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
-    card->video = SDL_InitSubSystem(SDL_INIT_VIDEO) == 0;
+    native->video = SDL_InitSubSystem(SDL_INIT_VIDEO) == 0;
     if (options.hidden) SDL_ResetHint(SDL_HINT_VIDEODRIVER);
     // Left to itself SDL falls back to drivers that nobody sees.
-    const bool unseen = card->video && !options.hidden && !SDL_GetHint(SDL_HINT_VIDEODRIVER) &&
+    const bool unseen = native->video && !options.hidden && !SDL_GetHint(SDL_HINT_VIDEODRIVER) &&
                         !SDL_strstr("x11 wayland KMSDRM", SDL_GetCurrentVideoDriver());
     if (unseen) SDL_SetError("neither X11 nor Wayland answers");
-    if (!card->video || unseen)
+    if (!native->video || unseen)
         return refuse(text("The game found no display to open its window on (", SDL_GetError(), ")."));
 
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, oldestOpenGl / 10);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, oldestOpenGl % 10);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_CORE);
     SDL_GL_SetAttribute(SDL_GL_STENCIL_SIZE, 8);
-    if (!card->open(options, samples) && !card->open(options, 0))
+    if (!native->open(options, samples) && !native->open(options, 0))
         return refuse(text("The game needs a graphics card with OpenGL 3.3 (", SDL_GetError(), ")."));
     if (epoxy_gl_version() < oldestOpenGl)
         return refuse(text("The game needs OpenGL 3.3; this graphics card offers ", epoxy_gl_version() / 10, ".",
                            epoxy_gl_version() % 10, "."));
     SDL_GL_SetSwapInterval(options.hidden ? 0 : 1);
-    card->arrow = SDL_CreateSystemCursor(SDL_SYSTEM_CURSOR_ARROW);
-    card->hand = SDL_CreateSystemCursor(SDL_SYSTEM_CURSOR_HAND);
+    if (!options.icon.empty()) setIcon(native->window, options.icon);
+    native->arrow = SDL_CreateSystemCursor(SDL_SYSTEM_CURSOR_ARROW);
+    native->hand = SDL_CreateSystemCursor(SDL_SYSTEM_CURSOR_HAND);
     card::windowOpened();
 
     if (options.fullScreen) stage.fullScreen = true;
     if (options.sound) stage.mixer.open();
-    std::unique_ptr<Window> window(new Window(stage, std::move(card)));
+    std::unique_ptr<Window> window(new Window(stage, std::move(native)));
     window->followStage();
     return window;
 }
 
-Window::Window(Stage& stage, std::unique_ptr<Card> card) : stage_(stage), card_(std::move(card)) {}
+Window::Window(Stage& stage, std::unique_ptr<Native> native) : stage_(stage), native_(std::move(native)) {}
 
 Window::~Window() {
     stage_.mixer.close();
@@ -151,12 +171,16 @@ void Window::run() {
         return static_cast<double>(SDL_GetPerformanceCounter()) / static_cast<double>(SDL_GetPerformanceFrequency());
     };
     double last = now(), rest = 0, roundedOff = 0;
+    int picturesDue = 0;
     while (!stage_.quit) {
-        takeInput();
+        if (takeInput() || !stage_.paused) picturesDue = picturesAfterInput;
         const double time = now();
         const int ticks = ticksFor(steadied(time - std::exchange(last, time), roundedOff), rest);
         for (int i = 0; i < ticks && !stage_.quit; ++i) stage_.tick();
-        if (ticks) {
+        if (picturesDue == 0) {
+            SDL_WaitEventTimeout(nullptr, longestRest);
+        } else if (ticks) {
+            --picturesDue;
             followStage();
             paint();
         } else {
@@ -167,22 +191,22 @@ void Window::run() {
 
 void Window::paint() {
     int width = 0, height = 0;
-    SDL_GL_GetDrawableSize(card_->window, &width, &height);
+    SDL_GL_GetDrawableSize(native_->window, &width, &height);
     stage_.painter.paint(stage_.root, width, height, viewport(width, height));
-    SDL_GL_SwapWindow(card_->window);
+    SDL_GL_SwapWindow(native_->window);
 }
 
 void Window::followStage() {
-    if (card_->hidden) return;
-    if (stage_.fullScreen != card_->fullScreen) {
-        if (!card_->changeFullScreen(stage_.fullScreen)) {
+    if (native_->hidden) return;
+    if (stage_.fullScreen != native_->fullScreen) {
+        if (!native_->changeFullScreen(stage_.fullScreen)) {
             report("window", text("can't change to or from full screen: ", SDL_GetError()));
-            stage_.fullScreen = card_->fullScreen;
+            stage_.fullScreen = native_->fullScreen;
         }
-        card_->fullScreen = stage_.fullScreen;
+        native_->fullScreen = stage_.fullScreen;
     }
     SDL_ShowCursor(stage_.pointerVisible ? SDL_ENABLE : SDL_DISABLE);
-    SDL_Cursor* cursor = stage_.pointerShape == Stage::PointerShape::hand ? card_->hand : card_->arrow;
+    SDL_Cursor* cursor = stage_.pointerShape == Stage::PointerShape::hand ? native_->hand : native_->arrow;
     if (cursor != SDL_GetCursor()) SDL_SetCursor(cursor);
 }
 
@@ -218,17 +242,19 @@ static KeyEvent keyEvent(const SDL_Keysym& key) {
     return event;
 }
 
-void Window::takeInput() {
+bool Window::takeInput() {
     int width = 0, height = 0;
-    SDL_GetWindowSize(card_->window, &width, &height);
+    SDL_GetWindowSize(native_->window, &width, &height);
     const Rect area = viewport(width, height);
     const auto onStage = [&](double x, double y) {
         return Point{(x - area.x) * designWidth / area.width, (y - area.y) * designHeight / area.height};
     };
-    auto& fingers = card_->fingers;
+    auto& fingers = native_->fingers;
     SDL_Event event;
+    bool any = false;
     const auto touched = [&] { return onStage(event.tfinger.x * width, event.tfinger.y * height); };
     while (SDL_PollEvent(&event)) {
+        any = true;
         const SDL_FingerID finger = event.tfinger.fingerId;  // of touch events only
         switch (event.type) {
             case SDL_QUIT:
@@ -246,7 +272,7 @@ void Window::takeInput() {
                     stage_.pointerReleased(0, onStage(event.button.x, event.button.y));
                 break;
             case SDL_FINGERDOWN:
-                stage_.pointerPressed(fingers[finger] = ++card_->lastFinger, touched());
+                stage_.pointerPressed(fingers[finger] = ++native_->lastFinger, touched());
                 break;
             case SDL_FINGERMOTION:
                 if (fingers.contains(finger)) stage_.pointerMoved(fingers[finger], touched());
@@ -274,6 +300,7 @@ void Window::takeInput() {
                 break;
         }
     }
+    return any;
 }
 
 }  // namespace stage

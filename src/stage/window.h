@@ -17,6 +17,7 @@ public:
         bool fullScreen = false;
         bool hidden = false;  ///< no display server needed: for tests that look at pictures
         bool sound = true;
+        std::string icon{};  ///< a PNG file
     };
     /// Null, after a clear message, where there's no display or no OpenGL 3.3.
     static std::unique_ptr<Window> open(Stage& stage, const Options& options);
@@ -34,13 +35,13 @@ public:
     static int ticksFor(double passedSeconds, double& rest);
 
 private:
-    struct Card;
-    Window(Stage& stage, std::unique_ptr<Card> card);
-    void takeInput();
+    struct Native;
+    Window(Stage& stage, std::unique_ptr<Native> native);
+    bool takeInput();  ///< false when there was none
     void followStage();
 
     Stage& stage_;
-    std::unique_ptr<Card> card_;
+    std::unique_ptr<Native> native_;
 };
 
 }  // namespace stage

@@ -2,6 +2,8 @@
 
 #include "files.h"
 #include "stage/film.h"
+#include "stage/filter.h"
+#include "stage/loader.h"
 #include "stage/painter.h"
 #include "stage/random.h"
 #include "stage/stage.h"
@@ -14,7 +16,11 @@ namespace {
 
 class Utilities : public testing::Test {
 protected:
-    ~Utilities() override { fixRandom(-1); }
+    Utilities() { Loader::inStep = true; }
+    ~Utilities() override {
+        Loader::inStep = false;
+        fixRandom(-1);
+    }
 
     void run(int ticks) {
         for (int i = 0; i < ticks; ++i) stage.tick();

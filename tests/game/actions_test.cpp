@@ -97,7 +97,7 @@ TEST_F(ActionsTest, AFingerBesideTwoThingsMeansTheOneThatItReallyTouches) {
     player.run(0.1);
     EXPECT_EQ(tap(925), "bug ");
     EXPECT_EQ(tap(1045), "") << "a mouse hits exactly";
-    stage.touchScreen = true;
+    player.usesFinger = true;
     EXPECT_EQ(tap(925), "bug ") << "under the robot's margin";
     EXPECT_EQ(tap(935), "robot ");
     EXPECT_EQ(tap(1045), "robot ") << "before the floor";

@@ -1,6 +1,7 @@
 #include "stage/film.h"
 
 #include "stage/filmfile.h"
+#include "stage/loader.h"
 #include "stage/log.h"
 #include "stage/stage.h"
 
@@ -66,6 +67,9 @@ struct FilmTest : testing::Test {
     Owner owner{stage.clock};
     int firsts = 0, ends = 0;
 
+    FilmTest() { Loader::inStep = true; }
+    ~FilmTest() override { Loader::inStep = false; }
+
     Film* play(const std::string& file) {
         Film* film = owner.make<Film>(owner, stage.mixer, file);
         film->onFirstPicture([this] { ++firsts; });
@@ -112,6 +116,16 @@ TEST_F(FilmTest, RunsWithTheClockToItsEndAndAgain) {
     film->seek(1000);
     run(3);
     EXPECT_EQ(ends, 3);
+}
+
+TEST_F(FilmTest, LeavesNothingOutWhileItIsBeingOpened) {
+    Loader::inStep = false;
+    Film* film = play(path);
+    while (!firsts) run(1);
+    EXPECT_NEAR(film->position(), 1.0 / ticksPerSecond, 1e-9);
+    while (!ends) run(1);
+    EXPECT_NEAR(film->position(), 1, 1e-9);
+    play(path)->close();  // sooner than it's open
 }
 
 TEST_F(FilmTest, SoundsWithItsPictureAndItsOwnVolume) {

@@ -1,6 +1,7 @@
 #include "stage/painter.h"
 #include "allocations.h"
 
+#include "stage/filter.h"
 #include "stage/log.h"
 #include "stage/window.h"
 

@@ -1,4 +1,4 @@
-#include "stage/sound.h"
+#include "stage/mixer.h"
 
 #include "stage/log.h"
 

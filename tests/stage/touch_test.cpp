@@ -98,6 +98,20 @@ TEST_F(TouchTest, AQuickTapIsSeenForATick) {
     EXPECT_EQ(heldTicks, 1);
 }
 
+TEST_F(TouchTest, TheStageKnowsFingersFromTheMouse) {
+    std::string changes;
+    stage.onTouchScreen.add(owner, [&](bool fingers) { changes += fingers ? "fingers " : "mouse "; });
+    stage.onTouch.add(owner, [&](const Touch&) { changes += stage.touchScreen ? "(fingers) " : "(mouse) "; });
+    player.move({5, 5});
+    stage.pointerPressed(3, {50, 50});
+    stage.tick();
+    player.move({50, 50});  // the pointer follows the finger
+    stage.pointerReleased(3, {50, 50});
+    stage.tick();
+    player.move({60, 60});
+    EXPECT_EQ(changes, "(mouse) fingers (fingers) (fingers) (fingers) mouse (mouse) ");
+}
+
 TEST_F(TouchTest, ChildrenKeepTheirOrderAmongEquals) {
     Quad* a = area("a", 0, 2, stage.root);
     Quad* b = area("b", 0, 1, stage.root);

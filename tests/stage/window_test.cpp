@@ -103,4 +103,44 @@ TEST(Window, PassesInputOnInDesignCoordinates) {
     EXPECT_FALSE(active.empty() || active.back());
 }
 
+TEST(Window, OpensWithItsIconAndWithoutOne) {
+    const std::string icon = testing::TempDir() + "icon.png";
+    ASSERT_TRUE(writePng(icon, {2, 1, {60, 30, 0, 60, 0, 0, 0, 0}}));
+    const std::pair<std::string, std::size_t> files[] = {{icon, 0}, {icon + ".gone", 1}};
+    for (const auto& [path, troublesThen] : files) {
+        clearTroubles();
+        Stage stage;
+        EXPECT_TRUE(Window::open(stage, {.title = "", .hidden = true, .sound = false, .icon = path}));
+        EXPECT_EQ(troubles().size(), troublesThen);
+    }
+}
+
+TEST(Window, RestsWhileTheGameStandsStill) {
+    struct Counted : Quad {
+        Counted() : Quad(10, 10) {}
+        int pictures = 0;
+        void draw(Painter&) override { ++pictures; }
+    } counted;
+    Stage stage;
+    stage.root.add(&counted);
+    const auto window = Window::open(stage, {.title = "", .hidden = true, .sound = false});
+    ASSERT_TRUE(window);
+    const auto runFor = [&](Uint32 milliseconds) {
+        const auto quit = [](Uint32, void*) -> Uint32 {
+            SDL_Event event{};
+            event.type = SDL_QUIT;
+            SDL_PushEvent(&event);
+            return 0;
+        };
+        SDL_AddTimer(milliseconds, quit, nullptr);
+        counted.pictures = 0;
+        stage.quit = false;
+        window->run();
+        return counted.pictures;
+    };
+    runFor(50);  // takes the events of its opening
+    stage.paused = true;
+    EXPECT_LE(runFor(1000), 20);
+}
+
 }  // namespace

@@ -1,7 +1,7 @@
 #pragma once
 
+#include "stage/mixer.h"
 #include "stage/owner.h"
-#include "stage/sound.h"
 
 #include <array>
 #include <deque>

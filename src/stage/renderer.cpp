@@ -1,6 +1,7 @@
-#include "stage/painter_card.h"
+#include "stage/renderer.h"
 
 #include "stage/card.h"
+#include "stage/filter.h"
 #include "stage/log.h"
 
 #include <epoxy/gl.h>
@@ -78,7 +79,7 @@ static GLuint compiled(GLenum kind, const char* start, const char* rest) {
     return shader;
 }
 
-Painter::Card::Program Painter::Card::program(const char* fragment) {
+Painter::Renderer::Program Painter::Renderer::program(const char* fragment) {
     const GLuint id = glCreateProgram();
     const GLuint shaders[] = {compiled(GL_VERTEX_SHADER, vertexShader, ""),
                               compiled(GL_FRAGMENT_SHADER, fragmentStart, fragment)};
@@ -101,7 +102,7 @@ Painter::Card::Program Painter::Card::program(const char* fragment) {
     return {id, uniform("view"), uniform("matrix"), uniform("offset"), uniform("toMap"), uniform("shift")};
 }
 
-Painter::Card::Card()
+Painter::Renderer::Renderer()
     : window_(card::window()),
       plain_(program(plainShader)),
       mask_(program(maskShader)),
@@ -132,7 +133,8 @@ Painter::Card::Card()
     glGenFramebuffers(1, &merging_);
 }
 
-void Painter::Card::run(const std::vector<Step>& steps, const std::vector<Vertex>& vertices, std::size_t vertexCount) {
+void Painter::Renderer::run(const std::vector<Step>& steps, const std::vector<Vertex>& vertices,
+                            std::size_t vertexCount) {
     const auto bytes = static_cast<GLsizeiptr>(vertexCount * sizeof(Vertex));
     glBufferData(GL_ARRAY_BUFFER, bytes, vertices.data(), GL_STREAM_DRAW);
     glEnable(GL_BLEND);
@@ -146,7 +148,7 @@ void Painter::Card::run(const std::vector<Step>& steps, const std::vector<Vertex
     }
 }
 
-Painter::Card::Canvas& Painter::Card::canvas(int depth, int width, int height) {
+Painter::Renderer::Canvas& Painter::Renderer::canvas(int depth, int width, int height) {
     canvases_.resize(std::max(canvases_.size(), static_cast<std::size_t>(depth) + 1));
     Canvas& canvas = canvases_[static_cast<std::size_t>(depth)];
     if (canvas.width >= width && canvas.height >= height) return canvas;
@@ -171,14 +173,14 @@ Painter::Card::Canvas& Painter::Card::canvas(int depth, int width, int height) {
     return canvas;
 }
 
-void Painter::Card::freeCanvas(Canvas& canvas) {
+void Painter::Renderer::freeCanvas(Canvas& canvas) {
     glDeleteFramebuffers(1, &canvas.framebuffer);
     glDeleteRenderbuffers(1, &canvas.color);
     glDeleteRenderbuffers(1, &canvas.stencil);
     canvas = {};
 }
 
-Texture& Painter::Card::filterPicture(const Step& layer) {
+Texture& Painter::Renderer::filterPicture(const Step& layer) {
     const auto place = static_cast<std::size_t>(layer.depth);
     filterPictures_.resize(std::max(filterPictures_.size(), place + 1));
     auto& texture = filterPictures_[place];
@@ -188,18 +190,19 @@ Texture& Painter::Card::filterPicture(const Step& layer) {
     return *texture;
 }
 
-void Painter::Card::open(const Step& layer) {
+void Painter::Renderer::open(const Step& layer) {
     layers_.push_back(&layer);
     if (!layer.isWindow()) canvas(layer.depth, layer.width, layer.height);
     use(layer);
     glScissor(0, 0, layer.width, layer.height);
     glColorMask(true, true, true, true);
     glClearColor(0, 0, 0, layer.depth == 0 ? 1 : 0);
-    glClear(GL_COLOR_BUFFER_BIT | GL_STENCIL_BUFFER_BIT);
+    // Depth lies in the same buffer as the stencil: clearing both is faster than sparing it.
+    glClear(GL_COLOR_BUFFER_BIT | GL_STENCIL_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
     use(layer);
 }
 
-void Painter::Card::close(const Step& layer) {
+void Painter::Renderer::close(const Step& layer) {
     layers_.pop_back();
     if (!layer.isWindow()) {
         const Texture& target = layer.picture ? *layer.picture : filterPicture(layer);
@@ -216,7 +219,7 @@ void Painter::Card::close(const Step& layer) {
 }
 
 /// Goes on drawing into an open layer.
-void Painter::Card::use(const Step& layer) {
+void Painter::Renderer::use(const Step& layer) {
     // A picture's first row is the top one, the window's is the bottom one.
     const bool window = layer.isWindow();
     const auto width = static_cast<float>(layer.width), height = static_cast<float>(layer.height);
@@ -265,7 +268,7 @@ static void setBlend(const Blend& blend) {
     glBlendFuncSeparate(source, destination, light ? GL_ZERO : source, destination);
 }
 
-void Painter::Card::draw(const Step& step) {
+void Painter::Renderer::draw(const Step& step) {
     const bool seen = step.stencil == Step::Stencil::see;
     const Program& program = step.filter ? filterProgram(step) : seen ? plain_ : mask_;
     glUseProgram(program.id);
@@ -292,7 +295,7 @@ void Painter::Card::draw(const Step& step) {
     }
 }
 
-const Painter::Card::Program& Painter::Card::filterProgram(const Step& step) {
+const Painter::Renderer::Program& Painter::Renderer::filterProgram(const Step& step) {
     if (const auto* filter = dynamic_cast<const ColorFilter*>(step.filter)) {
         const auto& m = filter->matrix;
         const float factors[] = {m[0],  m[1],  m[2],  m[3],  m[5],  m[6],  m[7],  m[8],
@@ -321,7 +324,7 @@ const Painter::Card::Program& Painter::Card::filterProgram(const Step& step) {
     return displacement_;
 }
 
-Picture Painter::Card::read(const Texture& texture) {
+Picture Painter::Renderer::read(const Texture& texture) {
     Picture picture{texture.width(), texture.height(), {}};
     picture.rgba.resize(static_cast<std::size_t>(picture.width) * static_cast<std::size_t>(picture.height) * 4);
     glBindFramebuffer(GL_FRAMEBUFFER, merging_);

@@ -34,9 +34,9 @@ struct Painter::Step {
     bool isWindow() const { return depth == 0 && !picture; }
 };
 
-class Painter::Card {
+class Painter::Renderer {
 public:
-    Card();
+    Renderer();
     /// Its things on the card are gone when another window is open.
     int window() const { return window_; }
     void run(const std::vector<Step>& steps, const std::vector<Vertex>& vertices, std::size_t vertexCount);

@@ -1,0 +1,39 @@
+#pragma once
+
+#include "stage/texture.h"
+
+#include <array>
+#include <cstdint>
+#include <memory>
+
+namespace stage {
+
+/// Changes the finished picture of an object.
+class Filter {
+public:
+    virtual ~Filter() = default;
+};
+
+/// Colour matrix: four rows (red, green, blue, alpha) of five factors, the last one an offset from 0 to 1.
+class ColorFilter : public Filter {
+public:
+    std::array<float, 20> matrix;
+    ColorFilter();
+    /// Mixes the picture with one colour of the same brightness; amount from 0 to 1.
+    void tint(std::uint32_t color, double amount);
+    void adjustSaturation(double change);  ///< -1 is grey
+    void adjustBrightness(double change);  ///< -1 is black
+    void adjustContrast(double change);
+    void adjustHue(double change);  ///< -1 to 1 is a full turn
+    void concat(const std::array<float, 20>& next);
+};
+
+/// Draws each pixel from a place moved by the map's red part: (red - 128) * strength / 256.
+class DisplacementFilter : public Filter {
+public:
+    std::shared_ptr<Texture> map;  ///< repeats
+    double mapX = 0, mapY = 0;     ///< where the map's corner lies, in the object's coordinates
+    double strengthX = 0, strengthY = 0;
+};
+
+}  // namespace stage
