@@ -24,6 +24,7 @@ inline const std::vector<SceneThing> things = {
     {"trash_bg", "gaf_magnet_trash", 0, 641, hidden | once},
     {"trash_bg", "gaf_magnet_card", 0, 641, hidden | once},
     {"trash_bg", "gaf_magnet_bomb", 0, 666, hidden | once},
+    SceneThing{"trash_bg", "heap_card", 1004, 752, centred | hidden}.turned(-14),
     {"ground", "layer_1"},
     {"trash_ov", "gaf_magnet_card_drop", 0, 596, hidden | once},
     {"trash_ov", "gaf_magnet_bomb_drop", 0, 636, hidden | once},

@@ -174,6 +174,9 @@ Story Game::loseCard() {
     layer("owl_lost_card")->add(owl);
     co_await shown(owl, owlAtHeap);
     crane->heaps[MagnetCrane::left] = Load::card;
+    thing("heap_card")->visible = true;
+    co_await stage::until([this] { return crane->heaps[MagnetCrane::left] != Load::card; });
+    thing("heap_card")->visible = false;
 
     co_await crane->dropped(Load::card);
     card = Card::lies;

@@ -21,6 +21,7 @@ static std::string clipOf(MagnetCrane::Load load) {
 }
 
 MagnetCrane::MagnetCrane(stage::Container* layer) : energy_(fullEnergy), pull_(getGafMovieClip("gaf_magnet_work")) {
+    name = "crane";
     layer->add(this);
     setPosition(parkedX, craneY);
     addPart("magnet_provod", 170);

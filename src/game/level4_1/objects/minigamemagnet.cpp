@@ -15,7 +15,7 @@ static constexpr double shownScale = 1.4, awayScale = 0.3, showTime = 0.5;
 static constexpr double besideWidth = 4220, besideHeight = 3380;
 static constexpr double boothScaleX = 0.257, boothScaleY = 0.408, boothSkew = 0.83;
 
-static constexpr double dotPitch = 63, reach = 30;  // the second on the stage
+static constexpr double reach = 30;  // of a dot, on the stage
 static constexpr double strokeTime = 0.4, ringFar = 1.4, lineWidth = 2;
 
 static constexpr double batteryX = 136, awakeX = -140;
@@ -71,10 +71,6 @@ stage::Story ConsoleScreen::unlock() {
     startTween(red_, unlockTime, {.alpha = 0});
     for (stage::DisplayObject* part : std::initializer_list<stage::DisplayObject*>{awake_, green_, battery})
         startTween(part, unlockTime, {.alpha = 1});
-}
-
-Point MinigameMagnet::dotPlace(int dot) {
-    return {(dot % 3 - 1) * dotPitch, (dot / 3 - 1) * dotPitch};
 }
 
 MinigameMagnet::MinigameMagnet(stage::Container* layer, stage::Container* booth, MagnetCrane& crane)

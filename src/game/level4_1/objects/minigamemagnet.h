@@ -42,8 +42,8 @@ public:
     /// Shows the console until the player taps beside it.
     stage::Story used();
 
-    /// Where the dots lie on the screen, three in a row.
-    static stage::Point dotPlace(int dot);
+    /// Where the dots lie on the screen: 0 to 8, three in a row.
+    static constexpr stage::Point dotPlace(int dot) { return {(dot % 3 - 1) * 63.0, (dot / 3 - 1) * 63.0}; }
 
 private:
     void take(const stage::Touch& touch);
