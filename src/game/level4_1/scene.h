@@ -10,8 +10,8 @@ using namespace look;
 
 /// Under "centerground", from the back to the front. What hangs on the magnet passes behind the heaps on the ground.
 inline const std::vector<const char*> layers = {
-    "deep_bg",    "magnet_crane", "owl_lost_card", "trash_bg",   "ground",      "trash_ov",       "booth",
-    "content_a",  "layer_hero",   "content_b",     "content_og", "level_areas", "level_minigames"};
+    "deep_bg",   "magnet_crane", "owl_lost_card", "trash_bg",   "ground",      "trash_ov",       "booth",
+    "content_a", "layer_hero",   "content_b",     "content_og", "level_areas", "level_minigames"};
 
 inline const std::vector<SceneThing> things = {
     {"background", "layer_3"},
@@ -72,7 +72,8 @@ inline const std::vector<SceneThing> boothFront = {
     {"booth", "booth/over", 476, 300},
 };
 
-inline const std::vector<ParallaxLayer> parallax = {{"layer_2", 0, 50}, {"centerground", 0, 75}, {"overground", 0, 100}};
+inline const std::vector<ParallaxLayer> parallax = {
+    {"layer_2", 0, 50}, {"centerground", 0, 75}, {"overground", 0, 100}};
 
 inline constexpr double robotAboveWay = 115;
 inline const PathMap way({{-24, 774},
@@ -89,14 +90,8 @@ inline const PathMap way({{-24, 774},
                           {1894, 920},
                           {2144, 928}});
 /// From the hiding place behind the drums back into the yard.
-inline const PathMap wayBack({{839, 1237},
-                              {935, 1151},
-                              {1027, 1055},
-                              {1111, 969},
-                              {1221, 897},
-                              {1374, 865},
-                              {1508, 851},
-                              {1694, 863}});
+inline const PathMap wayBack(
+    {{839, 1237}, {935, 1151}, {1027, 1055}, {1111, 969}, {1221, 897}, {1374, 865}, {1508, 851}, {1694, 863}});
 inline const std::vector<stage::Rect> yard = {{50, 650, 800, 300}, {870, 650, 860, 300}};
 inline constexpr stage::Rect boothFloor{545, 600, 210, 100};
 inline constexpr double inBoothY = 610;

@@ -182,7 +182,8 @@ Story Game::loseCard() {
     card = Card::lies;
     ActionSpot spot = scene::card;
     spot.at = clip("magnet_card_drop")->position() + scene::cardShift;
-    addAction(spot, [this, at = spot.at] { return takeCard(at); }, [this] { return card == Card::lies; });
+    addAction(
+        spot, [this, at = spot.at] { return takeCard(at); }, [this] { return card == Card::lies; });
     play(blink());
 }
 

@@ -10,8 +10,8 @@ using stage::Story;
 static constexpr Point shownAt{1500, 400}, atGate{1700, 700}, middle{275, 200};
 static constexpr double awayScale = 0.4;
 static constexpr double faceY = 5, buttonY = 138, buttonWidth = 230, buttonHeight = 70;
-static constexpr int scanned = 32, scanEnd = 60;                 // frames of the button
-static constexpr int firstRefusal = 17, secondRefusal = 34;      // frames of the progress
+static constexpr int scanned = 32, scanEnd = 60;             // frames of the button
+static constexpr int firstRefusal = 17, secondRefusal = 34;  // frames of the progress
 static constexpr int refusalsToAlarm = 2;
 static constexpr double progressStays = 1;
 static constexpr double wrongScale = 0.4, wrongTime = 0.4, wrongStays = 1.2;
@@ -108,5 +108,6 @@ Story DoorConsole::showWrong() {
     wrong_->setScale(wrongScale);
     co_await tweened(wrong_, wrongTime, {.scaleX = 1, .scaleY = 1, .alpha = 1, .style = ease::outBack});
     co_await stage::seconds(wrongStays);
-    co_await tweened(wrong_, wrongTime, {.scaleX = wrongScale, .scaleY = wrongScale, .alpha = 0, .style = ease::inBack});
+    co_await tweened(wrong_, wrongTime,
+                     {.scaleX = wrongScale, .scaleY = wrongScale, .alpha = 0, .style = ease::inBack});
 }

@@ -76,8 +76,7 @@ void MagnetCrane::arrive() {
 }
 
 void MagnetCrane::moveTo(Stop stop) {
-    if (state_ == State::rests && stop != stop_ && spend(rideCost))
-        begin(State::rides, ride(stop, rideSpeed));
+    if (state_ == State::rests && stop != stop_ && spend(rideCost)) begin(State::rides, ride(stop, rideSpeed));
 }
 
 void MagnetCrane::pickUp() {
@@ -89,7 +88,8 @@ void MagnetCrane::pickUp() {
 }
 
 void MagnetCrane::drop() {
-    if (state_ == State::rests && load_ != Load::none && (load_ == Load::bomb || spend(dropCost))) begin(State::works, letGo());
+    if (state_ == State::rests && load_ != Load::none && (load_ == Load::bomb || spend(dropCost)))
+        begin(State::works, letGo());
 }
 
 stage::Wait MagnetCrane::dropped(Load load) const {

@@ -115,7 +115,8 @@ stage::Story MinigameMagnet::used() {
 
 void MinigameMagnet::take(const stage::Touch& touch) {
     if (touch.phase == stage::TouchPhase::began && finger_ < 0) finger_ = touch.id;
-    if (touch.id != finger_ || touch.phase == stage::TouchPhase::hover || touch.phase == stage::TouchPhase::left) return;
+    if (touch.id != finger_ || touch.phase == stage::TouchPhase::hover || touch.phase == stage::TouchPhase::left)
+        return;
     for (int dot = 0; dot < 9; ++dot)
         if (distance(toRoot(dotPlace(dot)), touch.at) < reach) {
             select(dot);
