@@ -288,21 +288,39 @@ Json Scene::parts(const std::function<std::string(const DrawingPtr&)>& region) c
     return parts;
 }
 
+DrawingPtr Scene::still(int frame, Point size, Point corner) const {
+    auto result = std::make_shared<Drawing>();
+    result->width = size.x, result->height = size.y;
+    std::vector<const Image*> order;
+    for (const Image& image : images_) order.push_back(&image);
+    std::ranges::stable_sort(order, {}, [](const Image* image) { return image->depth; });
+    for (const Image* image : order) {
+        const int picture = static_cast<int>(image->picture.at(frame));
+        Layer layer;
+        for (int i = image->joint; i >= 0; i = joints_[static_cast<size_t>(i)].parent)
+            layer.alpha *= joints_[static_cast<size_t>(i)].alpha.at(frame);
+        if (picture < 0 || layer.alpha <= 0) continue;
+        layer.drawing = image->drawings.at(static_cast<size_t>(picture));
+        layer.place = Matrix::moved(-corner.x, -corner.y) * place(image->joint, frame) *
+                      Matrix::moved(-image->pivot.x, -image->pivot.y);
+        layer.blend = image->blend;
+        result->layers.push_back(std::move(layer));
+    }
+    return result;
+}
+
 std::string markOf(const Drawing& drawing) {
     std::string text;
     drawing.describe(text);
     return digest(text);
 }
 
-Clip makeClip(const Folder& folder, const Json& source) {
-    const int frames = source.value("frames", 1);
-    if (frames < 1) throw Fault("'frames' must be 1 or more");
-    for (const auto& [key, value] : source.items())
-        if (key != "frames" && key != "size" && key != "things" && key != "loop" && key != "rate" && key != "corner" &&
-            key != "about")
-            throw Fault("a clip doesn't know '" + key + "'");
+namespace {
+
+/// All things of a clip, in place.
+Scene sceneOf(const Folder& folder, const Json& source, int frames) {
     Scene scene(folder, frames, source.value("loop", false));
-    std::vector<Json> things = source.at("things");
+    std::vector<Json> things = source.contains("moment") ? source["moment"] : source.at("things");
     prepareStory(folder, things);
     for (const Json& thing : things) {
         const double depth = thing["depth"];
@@ -319,6 +337,29 @@ Clip makeClip(const Folder& folder, const Json& source) {
                 addThing(scene, thing, depth);
         });
     }
+    return scene;
+}
+
+}  // namespace
+
+DrawingPtr makeMoment(const Folder& folder, const Json& source) {
+    for (const auto& [key, value] : source.items())
+        if (key != "moment" && key != "frame" && key != "size" && key != "corner")
+            throw Fault("a moment doesn't know '" + key + "'");
+    const int frame = source.value("frame", 1);
+    if (frame < 1) throw Fault("frames count from 1");
+    return sceneOf(folder, source, frame + 1)
+        .still(frame, pointOf(source.value("size", Json())), pointOf(source.value("corner", Json{0, 0})));
+}
+
+Clip makeClip(const Folder& folder, const Json& source) {
+    const int frames = source.value("frames", 1);
+    if (frames < 1) throw Fault("'frames' must be 1 or more");
+    for (const auto& [key, value] : source.items())
+        if (key != "frames" && key != "size" && key != "things" && key != "loop" && key != "rate" && key != "corner" &&
+            key != "about")
+            throw Fault("a clip doesn't know '" + key + "'");
+    const Scene scene = sceneOf(folder, source, frames);
     Clip clip;
     const Json size = source.at("size"), corner = source.value("corner", Json{0, 0});
     pointOf(size), pointOf(corner);  // or a fault

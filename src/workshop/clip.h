@@ -45,6 +45,9 @@ public:
     /// The game's form; `region` gives each drawing the name of its picture.
     Json parts(const std::function<std::string(const DrawingPtr&)>& region) const;
 
+    /// One frame of it as a drawing, which shows what the clip shows from `corner` on. It leaves out tints.
+    DrawingPtr still(int frame, Point size, Point corner) const;
+
     const Folder& folder;
     const int frames;
     const bool loops;  ///< the last frame goes on to the first
@@ -63,6 +66,9 @@ struct Clip {
 
 /// Reads one clip of a sheet.
 Clip makeClip(const Folder& folder, const Json& source);
+
+/// {"moment": things, "frame", "size", "corner"}: one frame of a story as a drawing, for photos and notes.
+DrawingPtr makeMoment(const Folder& folder, const Json& source);
 
 /// A point of a drawing: [x, y], "centre", "foot", "top", "corner" or "limb", where a limb turns.
 Point pivotOf(const Json& pivot, const Drawing& drawing);

@@ -1,5 +1,6 @@
 #include "workshop/drawing.h"
 
+#include "workshop/clip.h"
 #include "workshop/fault.h"
 #include "workshop/kit/kit.h"
 #include "workshop/random.h"
@@ -236,6 +237,7 @@ DrawingPtr Folder::bare(const Json& source, const Palette& outer, int depth) con
         return (fromShared ? shared_.get() : this)->drawing(changed, palette, depth + 1);
     }
     if (core.contains("compose")) return composition(core, palette, depth);
+    if (core.contains("moment")) return makeMoment(*this, core);
     if (core.contains("svg")) {
         const Point size = pointOf(core.value("size", Json()));
         std::ostringstream svg;
@@ -247,7 +249,7 @@ DrawingPtr Folder::bare(const Json& source, const Palette& outer, int depth) con
         const auto name = core["kit"].get<std::string>();
         return at("kit '" + name + "'", [&] { return readSvg(kit::draw(core, palette), palette); });
     }
-    throw Fault("a drawing needs one of kit, svg, draw, use or compose: " + source.dump().substr(0, 200));
+    throw Fault("a drawing needs one of kit, svg, draw, use, compose or moment: " + source.dump().substr(0, 200));
 }
 
 DrawingPtr Folder::composition(const Json& source, const Palette& palette, int depth) const {

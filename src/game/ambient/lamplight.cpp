@@ -4,13 +4,19 @@
 #include "game/core/level.h"
 #include "stage/painter.h"
 
+const LampLightData LampLightData::level2{
+    .image = "light", .pivotX = 75, .small = {0.5, 1}, .large = {1.5, 3.5}, .time = {0.5, 2}, .pause = {0, 1}};
 const LampLightData LampLightData::level4_2Blue{"lamp_light_blue", 305};
 const LampLightData LampLightData::level4_2Yellow{"lamp_light_yellow", 305};
 const LampLightData LampLightData::level5{"scene_right/light_overlay", 240};
 const LampLightData LampLightData::level6{"light", 305};
 
+double LampLightData::Range::random() const {
+    return Util::randomRangeNumber(least, most);
+}
+
 LampLight::LampLight(stage::Container* layer, stage::Point position, const LampLightData& data)
-    : imgLight_(layer->add(getImage(data.image, "texture_atlas"))) {
+    : data_(data), imgLight_(layer->add(getImage(data.image, "texture_atlas"))) {
     imgLight_->pivotX = data.pivotX;
     imgLight_->setPosition(position);
     imgLight_->touchable = false;
@@ -20,8 +26,8 @@ LampLight::LampLight(stage::Container* layer, stage::Point position, const LampL
 }
 
 void LampLight::pulse(bool up) {
-    const double time = Util::randomRangeNumber(1.8, 3), pause = Util::randomRangeNumber(0.4, 1.2);
-    const double scale = up ? Util::randomRangeNumber(1.1, 1.3) : Util::randomRangeNumber(0.7, 0.9);
+    const double time = data_.time.random(), pause = data_.pause.random();
+    const double scale = (up ? data_.large : data_.small).random();
     startTween(imgLight_, time, {.scaleX = scale, .scaleY = scale, .style = ease::out},
                [this, up, pause] { level().setTimer([this, up] { pulse(!up); }, pause * 1000); });
 }

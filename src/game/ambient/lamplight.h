@@ -6,10 +6,17 @@
 
 /// The glow under a lamp; it hangs from a point of its top edge.
 struct LampLightData {
+    struct Range {
+        double least, most;
+        double random() const;
+    };
+
     std::string image;
     double pivotX;
+    Range small{0.7, 0.9}, large{1.1, 1.3};  ///< scales
+    Range time{1.8, 3}, pause{0.4, 1.2};     ///< seconds
 
-    static const LampLightData level4_2Blue, level4_2Yellow, level5, level6;
+    static const LampLightData level2, level4_2Blue, level4_2Yellow, level5, level6;
 };
 
 /// Grows and shrinks slowly for ever.
@@ -20,5 +27,6 @@ public:
 private:
     void pulse(bool up);
 
+    const LampLightData data_;
     stage::Image* imgLight_;
 };

@@ -1,16 +1,17 @@
 #include "game/level1/game.h"
 
 #include "engine/util.h"
+#include "game/ambient/shyanimal.h"
 #include "game/core/actors/hero.h"
 #include "game/core/gui/levelsecret.h"
 #include "game/core/gui/panelgui.h"
 #include "game/level1/capsulemodule.h"
 #include "game/level1/console.h"
-#include "game/level1/microbugs.h"
 #include "game/level1/scene.h"
 
 using stage::Story;
 
+static constexpr int swarmEnd = 49, bugsHidden = 109;  // frames
 static constexpr double consoleDistance = 300, bugsDistance = 300;
 static constexpr stage::Point hintShift{-275, -410};  // from the hero to the clip of what he thinks
 static constexpr double swayRight = 0.03, swayLeft = -0.08;
@@ -24,8 +25,8 @@ void Game::init() {
     addThings(scene::things);
     thing("red_key")->rotation = -90 * Util::TO_RADIANS;
     for (const char* bush : {"layer1_boosh1", "layer2_boosh1", "layer2_boosh2"}) play(sway(thing(bush)));
-    floorBugs = make<MicroBugs>(clip("bugs_floar2"));
-    doorBugs = make<MicroBugs>(clip("bugs_doar"));
+    floorBugs = make<ShyAnimal>(clip("bugs_floar2"), swarmEnd, bugsHidden);
+    doorBugs = make<ShyAnimal>(clip("bugs_doar"), swarmEnd, bugsHidden);
     addColumns();
     addGuides();
 

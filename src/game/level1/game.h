@@ -5,7 +5,7 @@
 class CapsuleModule;
 class Console;
 class HeroConsole;
-class MicroBugs;
+class ShyAnimal;
 
 /// The capsule hall: Tobrin wakes in a capsule, finds the key to the door and leaves.
 class Game : public LegacyLevel {
@@ -48,7 +48,7 @@ private:
     CapsuleModule *column1, *column3;
     HeroConsole* console1;
     Console* console2;
-    MicroBugs *floorBugs, *doorBugs;
+    ShyAnimal *floorBugs, *doorBugs;
     stage::Clip* owl;
     Area* exit;
 

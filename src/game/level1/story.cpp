@@ -1,4 +1,5 @@
 #include "engine/util.h"
+#include "game/ambient/shyanimal.h"
 #include "game/core/actors/area.h"
 #include "game/core/actors/hero.h"
 #include "game/core/gui/inventory.h"
@@ -7,7 +8,6 @@
 #include "game/level1/console.h"
 #include "game/level1/game.h"
 #include "game/level1/intro.h"
-#include "game/level1/microbugs.h"
 #include "game/level1/scene.h"
 
 using stage::Story;

@@ -1,0 +1,92 @@
+#include "game/level2/game.h"
+
+#include "engine/util.h"
+#include "game/ambient/lamplight.h"
+#include "game/ambient/shyanimal.h"
+#include "game/core/actors/hero.h"
+#include "game/level2/objects/consolebattery.h"
+#include "game/level2/objects/doormodule.h"
+#include "game/level2/objects/terminal.h"
+#include "game/level2/scene.h"
+
+static constexpr int animalAtEase = 340, animalHidden = 356;  // frames
+static constexpr double animalDistance = 150;
+static constexpr double besideChair = 40;
+static constexpr double hintX = -260;    // from the hero
+static constexpr double liftAreaX = 40;  // from the middle of the door
+
+Game::Game() : LegacyLevel("level2") {}
+
+void Game::init() {
+    LegacyLevel::init();
+    addLayers(scene::layers);
+    auto* panels = layersManager.add("panels", "level");
+    addThings(scene::things);
+    addLamps();
+    battery = make<ConsoleBattery>(panels, layer("doors"));
+    terminal = make<Terminal>(layer("background"), scene::screen.at, clip("terminal_keyboard"));
+    animal = make<ShyAnimal>(clip("animal"), animalAtEase, animalHidden);
+
+    addHero(scene::heroOutside);
+    addParallax(scene::parallax);
+    addActions();
+    addForUpdate([this] { update(); });
+    play(hint());
+    play(power());
+    act(arrive());
+}
+
+void Game::addLamps() {
+    for (const char* name : scene::lamps) {
+        auto* lamp = thing(name);
+        const stage::Point top{lamp->x + lamp->width() / 2, lamp->y};
+        auto* particles = layer("overs")->add(getGafMovieClip("gaf_particles_lamp"));
+        particles->centrePivot();
+        particles->setPosition(top.x, top.y + lamp->height() / 2);
+        particles->touchable = false;
+        particles->play();
+        make<LampLight>(layer("overs"), top, LampLightData::level2);
+    }
+}
+
+/// Where areas overlap, the later one takes the tap.
+void Game::addActions() {
+    addFloor(scene::hall, scene::belowY, [this] { return !above; });
+    for (int gate = 0; const auto& room : scene::upperRooms) addUpperRoom(room, gate++);
+    addAction(scene::flower, &Game::smellFlower);
+    addAction(scene::chair, &Game::sitDown, [this] { return above && heroDistance(scene::chair.at) > besideChair; });
+    addAction(
+        scene::battery, [this]() -> stage::Story { co_await battery->show(); },
+        [this] { return !battery->isThrown(); });
+    addAction(scene::screen, &Game::knock, [this] { return terminal->waits && terminal->heroIsNear(); });
+    exit = addAction(scene::exit, &Game::leave, [this] { return exitOpen; });
+}
+
+void Game::addUpperRoom(const scene::UpperRoom& room, int gate) {
+    addFloor(room.floor, scene::aboveY, [this, &room] { return above == &room; });
+    auto* below = addDoor(room.liftBelow);
+    auto* up = addDoor(room.liftAbove);
+    const auto addLift = [&](const char* name, DoorModule* from, DoorModule* to, const char* cursor) {
+        const auto* door = clip("door_" + std::string(name));
+        addAction(
+            {name, door->width(), door->height(), from->middle + stage::Point{liftAreaX, 0}, anywhere, cursor},
+            [this, from, to, &room] { return ride(*from, *to, room); }, [from] { return from->isOpen(); });
+    };
+    addLift(room.liftBelow, below, up, "transfer_right");
+    addLift(room.liftAbove, up, below, "transfer_left");
+
+    auto* pipes = make<MinigameN>(room.pipes, thing(room.glow));
+    pipes->name = std::string(room.console.name) + "_pipes";
+    addAction(
+        room.console, [this, pipes, gate] { return mend(*pipes, gate); }, [this, &room] { return above == &room; });
+}
+
+DoorModule* Game::addDoor(const std::string& name) {
+    return doors.emplace_back(make<DoorModule>("door_" + name, clip("door_" + name), thing("light_" + name)));
+}
+
+void Game::update() {
+    for (auto* door : doors) door->update(powered && heroFree());
+    animal->scared = heroDistance(clip("animal")->position()) < animalDistance;
+    clip("help_1")->x = hero->x + hintX;
+}

@@ -1,0 +1,125 @@
+#include "game/core/actors/area.h"
+#include "game/core/actors/hero.h"
+#include "game/level2/game.h"
+#include "game/level2/objects/consolebattery.h"
+#include "game/level2/objects/doormodule.h"
+#include "game/level2/objects/terminal.h"
+#include "game/level2/scene.h"
+
+using stage::Story;
+
+static constexpr int doorIsOpen = 41, doorIsShut = 70;  // frames
+static constexpr double firstHint = 30, nextHint = 20;  // seconds
+static constexpr double liftSpeed = 200, rideTime = 1, coverTime = 0.8;
+static constexpr double okTime = 0.2;
+
+Story Game::arrive() {
+    co_await stage::seconds(0.5);
+    co_await walkTo(scene::heroInside);
+    levelStarting();
+}
+
+// The lever gives power to the lifts and the terminal.
+
+/// The hero thinks of the lever until he has thrown it.
+Story Game::hint() {
+    co_await stage::seconds(firstHint);
+    while (!battery->isThrown()) {
+        co_await shown(clip("help_1"));
+        co_await stage::seconds(nextHint);
+    }
+}
+
+Story Game::power() {
+    co_await battery->thrown();
+    playSceneSound("door_lamp");
+    clip("door_lamp")->visible = true;
+    co_await played(clip("door_lamp"));
+    terminal->powerOn();
+    powered = true;
+}
+
+// The lifts lead to the upper rooms, where the pipes are.
+
+Story Game::ride(DoorModule& from, DoorModule& to, const scene::UpperRoom& room) {
+    co_await hero->walk(from.inside, {.speed = liftSpeed});
+    passBehindDoors(true);
+    startTween(thing(room.cover), coverTime, {.alpha = above ? 1 : 0});
+    co_await from.setOpen(false);
+    co_await stage::seconds(rideTime);
+    above = above ? nullptr : &room;
+    hero->setPosition(to.inside);
+    co_await to.setOpen(true);
+    passBehindDoors(false);
+    co_await hero->walk(to.outside, {.speed = liftSpeed});
+}
+
+void Game::passBehindDoors(bool behind) {
+    layer("centerground")->insert(layerHero, behind ? 0 : 1);
+}
+
+Story Game::mend(MinigameN& pipes, int gate) {
+    hero->move.stop();
+    const bool wasSolved = pipes.isSolved();
+    co_await pipes.played();
+    if (pipes.isSolved() && !wasSolved) play(terminal->lightGate(gate));
+}
+
+// The terminal opens the way out.
+
+Story Game::knock() {
+    co_await walkTo(scene::heroAtScreen);
+    terminal->waits = false;
+    hero->turnRight();
+    hero->hide();
+    playSceneSound("tobrin_knock_panel");
+    co_await shown(clip("tobrin_knock"));
+    hero->show();
+    play(openExit());
+}
+
+Story Game::openExit() {
+    co_await terminal->showOk();
+    co_await stage::seconds(okTime);
+    playSceneSound("sparks_open_door");
+    co_await shown(clip("sparks_open_door"));
+    playSceneSound("exit_doar_open");
+    exit->setCursor("exit");
+    co_await played(clip("door_exit"), 1, doorIsOpen);
+    exitOpen = true;
+}
+
+Story Game::leave() {
+    levelEnding();
+    co_await walkTo(scene::heroGone);
+    playSceneSound("exit_doar_close");
+    co_await played(clip("door_exit"), doorIsOpen + 1, doorIsShut);
+    levelComplete();
+}
+
+// What is pleasant.
+
+Story Game::smellFlower() {
+    co_await walkTo(scene::heroAtFlower);
+    hero->turnRight();
+    hero->hide();
+    thing("flower")->visible = false;
+    playSceneSound("tobrin_flower");
+    co_await shown(clip("tobrin_flower"));
+    thing("flower")->visible = true;
+    hero->show();
+    co_await walkTo(scene::heroFromFlower);
+    hero->turnRight();
+}
+
+Story Game::sitDown() {
+    auto* chair = clip("tobrin_sit_chair");
+    co_await walkTo(scene::heroAtChair);
+    hero->turnRight();
+    hero->hide();
+    playSceneSound("tobrin_sit_on_chair");
+    co_await played(chair, 2, chair->totalFrames() - 1);
+    chair->stopAt(1);
+    hero->setPosition(scene::heroFromChair);
+    hero->show();
+}

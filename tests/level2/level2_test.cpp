@@ -1,0 +1,184 @@
+#include "game/level2/scene.h"
+
+#include "../engine/files.h"
+#include "../hosted.h"
+#include "../playedlevel.h"
+#include "app/menu/app.h"
+#include "app/menu/screens/screenmainmenu.h"
+
+#include <algorithm>
+#include <numbers>
+
+namespace {
+
+using Board = MinigameN;
+
+constexpr double patience = 20;
+constexpr stage::Point atLever{850, 1000}, atLeftLift{700, 1000}, atRightLift{1100, 1000}, atTerminal{1400, 1000},
+    atExit{1600, 1000}, atRightLiftAbove{1250, 450}, atRightConsole{1600, 450}, besideTheBoard{100, 900};
+constexpr stage::Point neighbours[] = {{0, -1}, {1, 0}, {0, 1}, {-1, 0}};  // by Board::Turn
+
+int turnsOf(Board::Kind kind) {
+    return kind == Board::cross ? 1 : kind == Board::bend ? 4 : 2;
+}
+
+/// Whether the piece as it lies in the solved board leads to that side. Its picture leads left and down, or left and
+/// right, or everywhere.
+bool leadsTo(const Board::Piece& piece, int side) {
+    const int drawn = (side - piece.correct + 4) % 4;
+    return piece.kind == Board::cross || drawn == Board::left ||
+           drawn == (piece.kind == Board::bend ? Board::down : Board::right);
+}
+
+bool marks(const Board::Marker& marker, const Board::Piece& piece, int side) {
+    return marker.column == piece.column && marker.row == piece.row &&
+           marker.shift.x * neighbours[side].x + marker.shift.y * neighbours[side].y > 0;
+}
+
+TEST(Pipes, AreSolvedWhenTheyLeadFromStartToEnd) {
+    for (const auto& room : scene::upperRooms) {
+        int markers = 0;
+        for (const auto& piece : room.pipes.pieces) {
+            EXPECT_LT(piece.correct, turnsOf(piece.kind)) << "no tap turns it there";
+            for (int side = 0; side < 4; ++side) {
+                if (!leadsTo(piece, side)) continue;
+                const bool marked = marks(room.pipes.start, piece, side) || marks(room.pipes.end, piece, side);
+                const bool joined = std::ranges::any_of(room.pipes.pieces, [&](const Board::Piece& next) {
+                    return next.column == piece.column + neighbours[side].x &&
+                           next.row == piece.row + neighbours[side].y && leadsTo(next, (side + 2) % 4);
+                });
+                markers += marked;
+                EXPECT_TRUE(marked || joined || piece.kind == Board::cross)
+                    << room.console.name << " " << piece.column << ", " << piece.row << " side " << side;
+            }
+        }
+        EXPECT_EQ(markers, 2) << room.console.name;
+    }
+}
+
+struct Level2 : Hosted {
+    void start() {
+        layOutGame("level2");
+        const LevelData data{.runType = "app"};
+        Hosted::start(LevelModule::open("level2"), &data);
+    }
+    void act(const char* what) { EXPECT_TRUE(player.tap(what, patience)); }
+    void walk(stage::Point to) {
+        player.run(1);
+        player.tap(to);
+        player.run(4);
+    }
+    void throwLever() {
+        ASSERT_TRUE(player.waitFor([&] { return player.find("floor") && player.find("floor")->touchable; }, patience,
+                                   "the hero"));
+        walk(atLever);
+        act("battery");
+        act("lever");
+    }
+    stage::Container* open(const scene::UpperRoom& room) {
+        act(room.console.name);
+        player.run(1);
+        return dynamic_cast<stage::Container*>(player.find(room.console.name + std::string("_pipes")));
+    }
+    /// Taps each piece until it lies as it should.
+    void solve(const scene::UpperRoom& room) {
+        auto* board = open(room);
+        for (const auto& piece : room.pipes.pieces) {
+            auto* pipe = pipeOf(*board, piece);
+            for (int taps = 0; taps < 4 && turnOf(*pipe) != piece.correct; ++taps) EXPECT_TRUE(player.tap(*pipe));
+        }
+        EXPECT_TRUE(player.waitFor([&] { return !board->visible; }, patience, "the solved board"));
+    }
+    static int turnOf(const stage::DisplayObject& pipe) {
+        return static_cast<int>(std::lround(pipe.rotation / (std::numbers::pi / 2)));
+    }
+    static stage::DisplayObject* pipeOf(stage::Container& board, const Board::Piece& piece) {
+        return board.find("pipe_" + std::to_string(piece.column) + "_" + std::to_string(piece.row));
+    }
+    void mendLeft() {
+        walk(atLeftLift);
+        act("down_left");
+        solve(scene::upperRooms[0]);
+        act("up_left");
+        player.run(5);
+    }
+    void mendRight() {
+        walk(atRightLift);
+        act("down_right");
+        player.run(5);
+        walk(atRightConsole);
+        solve(scene::upperRooms[1]);
+        walk(atRightLiftAbove);
+        act("up_right");
+        player.run(5);
+    }
+    void leave() {
+        walk(atTerminal);
+        act("screen");
+        player.run(6);
+        walk(atExit);
+        act("exit");
+    }
+};
+
+TEST_F(Level2, IsPlayedToItsEnd) {
+    start();
+    throwLever();
+    mendLeft();
+    mendRight();
+    leave();
+    EXPECT_TRUE(player.waitFor([&] { return !told.empty(); }, patience, "the end"));
+    EXPECT_EQ(told, "level_complete: level2");
+    EXPECT_EQ(stage::Owner::totalObjects(), 0u);
+    EXPECT_EQ(troubles(), "");
+}
+
+TEST_F(Level2, AnyTurnedBoardCanStillBeSolved) {
+    start();
+    throwLever();
+    for (const auto& room : scene::upperRooms) {
+        const bool left = &room == &scene::upperRooms[0];
+        walk(left ? atLeftLift : atRightLift);
+        act(room.liftBelow);
+        player.run(5);
+        if (!left) walk(atRightConsole);
+        for (int visit = 1; visit < 4; ++visit) {
+            auto* board = open(room);
+            for (int taps = visit; const auto& piece : room.pipes.pieces)
+                for (int i = taps++ % 4; i > 0; --i) EXPECT_TRUE(player.tap(*pipeOf(*board, piece)));
+            player.tap(besideTheBoard);
+            player.run(1);
+            EXPECT_FALSE(board->visible);
+        }
+        solve(room);
+        if (!left) continue;
+        act(room.liftAbove);
+        player.run(5);
+    }
+    EXPECT_EQ(troubles(), "");
+}
+
+TEST_F(Level2, IsPlayedInTheMenusFromOneFileWithAllThatIsPleasant) {
+    layOutGame("level2", "bundle");
+    const TestFiles files;
+    menu::App app({.dataFolder = files.path("data"), .fullScreen = false});
+    ASSERT_TRUE(player.waitFor([&] { return app.screenMainMenu && app.screenMainMenu->is("show"); }, 20, "the menu"));
+    app.play(app.screenMainMenu->toGame("level2"));
+    act("flower_spot");
+    throwLever();
+    walk(atRightLift);
+    act("down_right");
+    act("chair");
+    player.run(12);
+    walk(atRightLiftAbove);
+    act("up_right");
+    player.run(5);
+    mendRight();
+    mendLeft();
+    leave();
+    const auto& completed = app.gameData.levelsCompleted;
+    EXPECT_TRUE(player.waitFor([&] { return std::ranges::count(completed, "level2"); }, patience, "the end"));
+    EXPECT_EQ(troubles(), "");
+}
+
+}  // namespace
