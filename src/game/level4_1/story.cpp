@@ -40,15 +40,16 @@ Story Game::opening() {
     co_await frame(guard, guardIsThrough);
     co_await moveGate(false);
     co_await frame(guard, guard->totalFrames());
+    guard->visible = false;
 }
 
 Story Game::arrive() {
     skip = make<ButtonSkip>();
     co_await skip->over(opening(), [this] {
+        clip("cutscene_start")->visible = false;
         clip("door_enter")->stopAt(gateIsShut);
         clip("scaner_green")->stopAt(1);
     });
-    clip("cutscene_start")->visible = false;
     play(serveGate());
     robot->show();
     sendRobot(scene::robotInside);
