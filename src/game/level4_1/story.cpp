@@ -300,7 +300,7 @@ void Game::robotFollows() {
     auto data = robotOn(scene::way);
     data.maxDistance = robotSetsOff;
     data.minDistance = robotIsNear;
-    robot->move.pursuit(hero, "linear", data);
+    robot->move.pursuit(hero, data);
 }
 
 void Game::sendRobot(stage::Point to) {
