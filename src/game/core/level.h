@@ -56,6 +56,8 @@ SingleSound* sceneSound(const std::string& sceneKey);
 /// Fades a sound and stops it.
 void silence(PlayedSound sound, double seconds = 0.3);
 void silence(SingleSound* sound, double seconds = 0.3);
+/// Plays a sound over and over, which rises from silence to the volume.
+void swell(SingleSound* sound, double seconds, double volume = 1);
 /// Sounds for as long as the variable of a story that holds it: const SoundWhile music(playSceneSound("opening"));
 class SoundWhile {
 public:

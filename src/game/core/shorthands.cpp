@@ -63,6 +63,12 @@ void silence(PlayedSound sound, double seconds) {
         level().owner.tween(seconds).to(heard->volume, 0).style(ease::out).then([sound] { sound.stop(); });
 }
 
+void swell(SingleSound* sound, double seconds, double volume) {
+    sound->volume = 0;
+    sound->play({.loops = -1});
+    level().owner.tween(seconds).to(sound->volume, volume).style(ease::out);
+}
+
 SoundWhile::~SoundWhile() {
     if (GlobalParametrs::level) silence(sound_);
 }

@@ -124,9 +124,7 @@ void Game::setSiren(bool on) {
     clip("siren_lamp_on")->visible = on;
     thing("siren_lamp_off")->visible = !on;
     if (!on) return silence(alarm, sirenTime);
-    alarm->volume = 0;
-    alarm->play({.loops = -1});
-    owner.tween(sirenTime).to(alarm->volume, 1).style(ease::out);
+    swell(alarm, sirenTime);
 }
 
 Story Game::flee() {

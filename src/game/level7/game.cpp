@@ -1,0 +1,120 @@
+#include "game/level7/game.h"
+
+#include "engine/audio/soundsdefinition.h"
+#include "game/core/actors/hero.h"
+#include "game/core/actors/movearea.h"
+#include "game/core/actors/robo.h"
+#include "game/core/gui/levelsecret.h"
+#include "game/core/managers/camera.h"
+#include "game/level7/levelnotebook.h"
+#include "game/level7/objects/minigame.h"
+#include "game/level7/objects/minigameflyrobots.h"
+#include "game/level7/scene.h"
+
+static constexpr stage::Point stickPivot{207, 197};
+
+Game::Game() : BasicLevel("level7", {.atlases = {"texture_atlas", "texture_atlas_notebook"}}) {}
+
+void Game::init() {
+    BasicLevel::init();
+    for (const auto& [key, parent] : scene::layers) layersManager.add(key, parent);
+    addThings(scene::things);
+    addRobot();
+    addHero(scene::heroAtStart);
+    hero->hide();
+    addParallax({.content = 100, .over = 150});
+    camera = make<Camera>(layerLevel, 0, 0, scene::width, scene::height);
+    camera->setPosition(scene::roadView, scene::height / 2);
+    audioListenerCamera->x = scene::roadView;
+
+    notebook = make<LevelNotebook>();
+    auto* symbol = getImage("symbol1", "texture_atlas_notebook");
+    symbol->centrePivot();
+    createWatermark(scene::symbol.x, scene::symbol.y, scene::symbol.width, scene::symbol.height, layer("walls"),
+                    symbol);
+
+    blockHum = sceneSound("bg1_electro_block_work_loop");
+    blockHum->play({.loops = -1});
+    liftIdle = sceneSound("bg1_robo_tobrin_up_down_idle");
+    feastMusic = sceneSound("bg2_cutscene_loop");
+    feastMusic->setSoundGroupByName(GlobalParametrs::AUDIO_G_CUTSCENE_MUSIC);
+
+    ringLock = make<Minigame>();
+    addActions();
+    cheatManager.signals.addSignalListener("cheat_key_down",
+                                           [this](const stage::KeyEvent& pressed) { cheat(pressed.keyCode); });
+    play(hover(clip("bg1_fireflies_fly1"), 4, 8));
+    play(hover(clip("bg1_fireflies_fly2"), 6, 12));
+    play(hover(clip("bg1_fireflies_fly3"), 8, 15));
+    play(showLock());
+    act(arrive());
+}
+
+void Game::addRobot() {
+    robot = addRobo(scene::robotAtStart);
+    robot->hide();
+    const auto prepared = [](const char* key) {
+        auto* clip = getGafMovieClip(key);
+        clip->setPivot(stickPivot.x, stickPivot.y);
+        return clip;
+    };
+    robot->addWalkContent("walk_with_metall_stick", prepared("gaf_bg1_robo_walk_with_metall_stick"),
+                          soundManager->getDefinition("scene_sounds_sys")->createRelativeSound({"robo_move"}));
+    robot->addStayContent("stay_with_metall_stick", prepared("gaf_bg1_robo_stay_with_metall_stick"),
+                          soundsWith("robo_stay_with_metall_stick").createRelativeSound({"robo_stay_with_metall_stick"}));
+}
+
+/// Where areas overlap, the later one takes the tap.
+void Game::addActions() {
+    const auto onRoad = [this] { return place == Place::road; };
+    const auto onPlatform = [this] { return place == Place::platform; };
+    addFloor(scene::roadFloor, scene::road, onRoad)->name = "road";
+    platformFloor = addFloor(scene::platformFloor, scene::platform, onPlatform);
+    platformFloor->name = "platform_floor";
+    addAction(scene::rideUp, &Game::rideUp,
+              [=, this] { return onRoad() && hero->x < scene::liftReach && stick != Stick::withRobot; });
+    addAction(scene::rideDown, &Game::rideDown,
+              [=, this] { return onPlatform() && hero->x > scene::liftEdge && robotHoldsLift; });
+    addAction(scene::box, &Game::pushBox, [=, this] { return onPlatform() && !boxPushed; });
+    addAction(scene::stickAbove, &Game::throwStick,
+              [=, this] { return onPlatform() && boxPushed && stick == Stick::above; });
+    addAction(scene::stickBelow, &Game::fetchStick, [=, this] { return onRoad() && stick == Stick::below; });
+    pipe = addAction(scene::pipe, &Game::usePipe, [=, this] { return onRoad() && hero->x > scene::pipeReach; });
+    addAction(scene::pipeEnd, &Game::leavePipe, [this] { return place == Place::pipeEnd; });
+    addAction(scene::ringLock, &Game::useLock, [=, this] { return onRoad() && !ringLock->isSolved(); });
+}
+
+/// The fly-robots have a note, and lose it when they're woken.
+void Game::createSecret(const std::string& secretName) {
+    if (secretName != "robots_note") return;
+    addThings(scene::flyRobots);
+    lights = make<MinigameFlyRobots>(layer("level_minigames"));
+    lights->signals.addSignalListener("complete", [this] { play(fight()); });
+    addAction(
+        scene::lights,
+        [this]() -> stage::Story {
+            lights->setShown(true);
+            co_return;
+        },
+        [this] { return place == Place::platform && !lights->isComplete(); });
+
+    auto* note = layer("level_areas")->add(make<LevelSecret>(secretName, scene::note.width, scene::note.height));
+    note->setPosition(scene::note.x, scene::note.y);
+    note->setCheckEnableFunction([this] { return noteLies; });
+    note->signals.addSignalListener("unlock", [this] {
+        auto* robots = clip("bg1_fly_robots");
+        robots->stopAt(robots->totalFrames());
+    });
+}
+
+void Game::cheat(int key) {
+    if (key == 'Q') setDoorOpen(!doorOpen);
+    if (key == 'W' && stick == Stick::above) dropStick();
+    if (key == 'A') setRobotsStick(stick != Stick::withRobot);
+    if (key == 'E') skipFeast();
+    if (key == 'R') blockBroken = true;
+    if (key == 'S') ringLock->setShown(ringLock->is("hide"));
+    if (key == 'D') ringLock->setReady();
+    if (key == 'F' && ringLock->is("show")) play(ringLock->splash());
+    if (key == 'G' && lights) lights->setShown(lights->is("hide"));
+}
