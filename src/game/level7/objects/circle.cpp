@@ -16,6 +16,7 @@ Circle::Circle(int ring, stage::Image* picture)
     : lampY(picture->width() / 2 - lampInset),
       normalSpeed_(ringlock::speed(ring)),
       lamp_(getImage("lamp_light_blue", "texture_atlas")) {
+    name = "ring_" + std::to_string(ring + 1);
     add(picture)->centrePivot();
     add(lamp_)->centrePivot();
     lamp_->setPosition(lampX, lampY);

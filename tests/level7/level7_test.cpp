@@ -1,0 +1,174 @@
+#include "../engine/files.h"
+#include "../hosted.h"
+#include "../playedlevel.h"
+#include "app/menu/app.h"
+#include "app/menu/screens/screenmainmenu.h"
+#include "engine/util.h"
+#include "game/level7/objects/flyrobotlights.h"
+#include "game/level7/objects/ringlock.h"
+
+#include <algorithm>
+#include <vector>
+
+namespace {
+
+constexpr double patience = 60;
+constexpr stage::Point atStick{1130, 880}, atDoor{1400, 880}, atBlock{1200, 880}, atLights{640, 520},
+    besideTheLock{200, 300};
+constexpr double moveTime = 1.1;  // of the lock's carriage
+
+struct Level7 : Hosted {
+    void start() {
+        layOutGame("level7");
+        const LevelData data{.runType = "app"};
+        Hosted::start(LevelModule::open("level7"), &data);
+    }
+    void act(const char* what) { EXPECT_TRUE(player.tap(what, patience)) << what; }
+    void walk(const char* floor, stage::Point to) {
+        const auto free = [&] { return player.find(floor) && player.find(floor)->touchable; };
+        ASSERT_TRUE(player.waitFor(free, patience, floor));
+        player.tap(to);
+        player.run(5);
+    }
+    void throwStick() {
+        act("ride_up");
+        act("box");
+        act("stick_above");
+    }
+    void openPipe() {
+        walk("road", atStick);
+        act("stick_below");
+        walk("road", atDoor);
+        act("pipe_door");
+    }
+    /// Taps while the ring's lamp is under the carriage, or far from it.
+    void tapRing(int ring, bool right) {
+        const auto* circle = player.find("ring_" + std::to_string(ring));
+        const auto isNear = [&] { return ringlock::nearness(circle->rotation * Util::TO_DEGREES) > 0.5; };
+        ASSERT_TRUE(player.waitFor([&] { return isNear() == right; }, patience, "the ring"));
+        if (!right) player.run(0.2);
+        act("lock_button");
+        player.run(moveTime);
+    }
+    void openLock() {
+        walk("road", atBlock);
+        act("ring_lock");
+    }
+    void leaveByPipe() {
+        walk("road", atDoor);
+        act("pipe_door");
+    }
+};
+
+TEST_F(Level7, IsPlayedToItsEnd) {
+    start();
+    throwStick();
+    act("ride_down");
+    openPipe();
+    act("pipe_door");
+    act("pipe_end");
+    openLock();
+    player.run(4);
+    for (int ring = 1; ring <= ringlock::rings; ++ring) tapRing(ring, true);
+    leaveByPipe();
+    EXPECT_TRUE(player.waitFor([&] { return !told.empty(); }, patience, "the end"));
+    EXPECT_EQ(told, "level_complete: level7");
+    EXPECT_EQ(stage::Owner::totalObjects(), 0u);
+    EXPECT_EQ(troubles(), "");
+}
+
+TEST_F(Level7, IsPlayedInTheMenusWithTheSecretAndAllThatCanBeTried) {
+    layOutGame("level7", "bundle");
+    const TestFiles files;
+    menu::App app({.dataFolder = files.path("data"), .fullScreen = false});
+    ASSERT_TRUE(player.waitFor([&] { return app.screenMainMenu && app.screenMainMenu->is("show"); }, 20, "the menu"));
+    app.play(app.screenMainMenu->toGame("level7"));
+    player.usesFinger = true;
+    walk("road", atBlock);
+    act("ring_lock");  // it still loads
+    player.run(2);
+    player.tap(besideTheLock);
+    walk("road", atDoor);
+    act("pipe_door");  // without the rod
+    walk("road", {700, 880});
+
+    act("ride_up");
+    walk("platform_floor", atLights);
+    act("fly_robots");
+    for (const char* light : {"light_0", "light_2", "light_8", "light_4"}) act(light);
+    walk("platform_floor", {700, 520});  // the panel closes
+    walk("platform_floor", atLights);
+    act("fly_robots");
+    act("light_8");
+    act("light_6");
+    act("robots_note");
+    act("box");
+    act("stick_above");
+    act("ride_down");
+    openPipe();
+    act("pipe_door");
+    act("pipe_end");
+    leaveByPipe();  // once more
+    act("pipe_end");
+
+    openLock();
+    player.run(4);
+    tapRing(1, false);
+    tapRing(1, true);
+    tapRing(2, true);
+    player.tap(besideTheLock);
+    act("ring_lock");
+    player.run(1);
+    tapRing(3, false);
+    for (int ring = 2; ring <= ringlock::rings; ++ring) tapRing(ring, true);
+    leaveByPipe();
+    const auto& completed = app.gameData.levelsCompleted;
+    EXPECT_TRUE(player.waitFor([&] { return std::ranges::count(completed, "level7"); }, patience, "the end"));
+    EXPECT_EQ(app.gameData.secretsUnlocked, std::vector<std::string>{"robots_note"});
+    EXPECT_EQ(troubles(), "");
+}
+
+/// From wherever a ring is, its lamp comes by within a turn, for long enough to tap.
+TEST(RingLock, CanBeOpenedFromEveryStart) {
+    constexpr int leastFrames = 5;
+    for (int ring = 0; ring < ringlock::rings; ++ring)
+        for (int start = -180; start < 180; ++start) {
+            int longest = 0, now = 0;
+            const int turn = static_cast<int>(Util::PI_2 / std::abs(ringlock::speed(ring))) + leastFrames;
+            for (int frame = 0; frame < turn; ++frame) {
+                const double degrees = start + frame * ringlock::speed(ring) * Util::TO_DEGREES;
+                now = ringlock::nearness(std::remainder(degrees, 360)) > 0 ? now + 1 : 0;
+                longest = std::max(longest, now);
+            }
+            EXPECT_GE(longest, leastFrames) << "ring " << ring << " from " << start;
+        }
+    // Whatever was tapped wrongly before.
+    for (int ring = 0; ring < ringlock::rings; ++ring) {
+        int at = ringlock::next(ring, false);
+        for (int taps = 0; taps < ringlock::rings && at < ringlock::rings; ++taps) at = ringlock::next(at, true);
+        EXPECT_EQ(at, ringlock::rings);
+    }
+}
+
+/// Searches from each of the 512 ways in which the lights can have been left.
+TEST(FlyRobotLights, CanBeWokenFromEveryStart) {
+    for (std::uint32_t start = 0; start < 1U << FlyRobotLights::count; ++start) {
+        std::vector<FlyRobotLights> reached{{start}};
+        std::vector<bool> seen(1U << FlyRobotLights::count);
+        seen[start] = true;
+        bool woken = false;
+        for (std::size_t i = 0; i < reached.size() && !woken; ++i) {
+            woken = reached[i].wakes();
+            for (int cell = 0; cell < FlyRobotLights::count; ++cell) {
+                FlyRobotLights next = reached[i];
+                next.tap(cell);
+                if (seen[next.lit]) continue;
+                seen[next.lit] = true;
+                reached.push_back(next);
+            }
+        }
+        EXPECT_TRUE(woken) << start;
+    }
+}
+
+}  // namespace
