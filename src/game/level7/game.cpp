@@ -55,13 +55,15 @@ void Game::addRobot() {
     robot->hide();
     const auto prepared = [](const char* key) {
         auto* clip = getGafMovieClip(key);
+        clip->scaleX = -1;  // it's drawn facing left
         clip->setPivot(stickPivot.x, stickPivot.y);
         return clip;
     };
     robot->addWalkContent("walk_with_metall_stick", prepared("gaf_bg1_robo_walk_with_metall_stick"),
                           soundManager->getDefinition("scene_sounds_sys")->createRelativeSound({"robo_move"}));
-    robot->addStayContent("stay_with_metall_stick", prepared("gaf_bg1_robo_stay_with_metall_stick"),
-                          soundsWith("robo_stay_with_metall_stick").createRelativeSound({"robo_stay_with_metall_stick"}));
+    robot->addStayContent(
+        "stay_with_metall_stick", prepared("gaf_bg1_robo_stay_with_metall_stick"),
+        soundsWith("robo_stay_with_metall_stick").createRelativeSound({"robo_stay_with_metall_stick"}));
 }
 
 /// Where areas overlap, the later one takes the tap.

@@ -13,9 +13,8 @@ using namespace look;
 inline constexpr struct {
     const char *key, *parent;
 } layers[] = {
-    {"walls", "level_content_bg"},          {"pipe", "level_content_bg"},
-    {"platform_back", "level_content_og"},  {"platform", "level_content_og"},
-    {"platform_front", "level_content_og"}, {"front", "level_content_og"},
+    {"walls", "level_content_bg"},    {"pipe", "level_content_bg"},           {"platform_back", "level_content_og"},
+    {"platform", "level_content_og"}, {"platform_front", "level_content_og"}, {"front", "level_content_og"},
 };
 
 inline const std::vector<SceneThing> things = {

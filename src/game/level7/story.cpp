@@ -185,6 +185,7 @@ Story Game::usePipe() {
 Story Game::tryDoor() {
     hero->move.stop();
     co_await sendRobot(scene::robotAtDoor);
+    robot->turnRight();
     robot->hide();
     playSceneSound("bg1_robo_open_door_wick");
     co_await played(clip("bg1_door"), 2, doorTried);
@@ -195,6 +196,7 @@ Story Game::tryDoor() {
 Story Game::openDoor() {
     hero->move.stop();
     co_await sendRobot(scene::robotAtDoor);
+    robot->turnRight();
     robot->hide();
     playSceneSound("bg1_robo_open_door");
     co_await played(clip("bg1_door"), doorForced, doorForcedEnd);

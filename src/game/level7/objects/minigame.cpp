@@ -114,9 +114,8 @@ void Minigame::tap(bool onButton) {
     if (!works_ || !is("show")) return;
     level().owner.play(turnKey());
     if (!onButton) return;
-    startTween(button_, pressTime, {.scaleX = pressScale, .scaleY = pressScale, .style = ease::out}, [this] {
-        startTween(button_, pressTime, {.scaleX = 1, .scaleY = 1, .style = ease::out});
-    });
+    startTween(button_, pressTime, {.scaleX = pressScale, .scaleY = pressScale, .style = ease::out},
+               [this] { startTween(button_, pressTime, {.scaleX = 1, .scaleY = 1, .style = ease::out}); });
 }
 
 Story Minigame::turnKey() {

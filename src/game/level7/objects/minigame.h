@@ -8,9 +8,9 @@
 class Circle;
 class SingleSound;
 
-/// The ring lock of the electric block. A carriage waits at one ring: a tap while the ring's lamp shines there locks the
-/// ring and sends the carriage on to the next one; a tap at a wrong time frees the ring before it. The last one bursts
-/// the core.
+/// The ring lock of the electric block. A carriage waits at one ring: a tap while the ring's lamp shines there locks
+/// the ring and sends the carriage on to the next one; a tap at a wrong time frees the ring before it. The last one
+/// bursts the core.
 class Minigame : public CloseUp {
 public:
     Minigame();

@@ -24,10 +24,13 @@ void MinigameFlyRobots::addCell(int cell) {
     light->setPosition(at);
     light->alpha = 0;
     light->touchable = false;
-    auto* area = addTouchArea(this, cellSize, cellSize, {.click = [=, this] {
-                                  const bool settled = light->alpha == lights_.isLit(cell);
-                                  if (settled && !isComplete()) level().owner.play(tap(cell, light));
-                              }})->target();
+    auto* area = addTouchArea(this, cellSize, cellSize,
+                              {.click =
+                                   [=, this] {
+                                       const bool settled = light->alpha == lights_.isLit(cell);
+                                       if (settled && !isComplete()) level().owner.play(tap(cell, light));
+                                   }})
+                     ->target();
     area->setPosition(at);
     area->name = "light_" + std::to_string(cell);
 }

@@ -3,8 +3,8 @@
 #include "game/core/gui/smallpanel.h"
 #include "game/level7/objects/flyrobotlights.h"
 
-/// The lights beside the sleeping fly-robots. The right pattern wakes them; its bus tells "complete" then, once the panel
-/// has closed.
+/// The lights beside the sleeping fly-robots. The right pattern wakes them; its bus tells "complete" then, once the
+/// panel has closed.
 class MinigameFlyRobots : public SmallPanel {
 public:
     explicit MinigameFlyRobots(stage::Container* layer);
