@@ -2,6 +2,7 @@
 
 #include "game/ambient/lamplight.h"
 #include "game/core/actors/hero.h"
+#include "game/core/actors/movearea.h"
 #include "game/core/gui/helpnotebook.h"
 #include "game/level5/game.h"
 #include "game/level5/objects/pipedoor.h"
