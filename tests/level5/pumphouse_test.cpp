@@ -6,7 +6,7 @@ namespace {
 
 constexpr double patience = 60;
 constexpr stage::Point atStairs{960, 960}, atPipe{1400, 960}, atExit{1700, 960}, atPump{1480, 420}, atUpperStairs{1150, 400};
-constexpr stage::Point atTable{440, 410};
+constexpr stage::Point atTable{500, 430}, besidePoster{100, 700};
 
 struct PumpHouse : Hosted {
     PumpHouse() {
@@ -45,12 +45,12 @@ TEST_F(PumpHouse, IsPlayedToItsEnd) {
     act("exit");
     visitNeighbour();
     act("battery");
-    act("cook_poster");
-    player.run(1);
-    player.tap({100, 100});
-    act("portrait");
-    player.run(1);
-    player.tap({100, 100});
+    for (const char* poster : {"cook_poster", "portrait"}) {
+        act(poster);
+        player.run(1);
+        player.tap(besidePoster);
+        walk(atTable);
+    }
     EXPECT_FALSE(offers("table"));
     act("crawl_down");
     visitNeighbour();

@@ -55,6 +55,7 @@ inline const std::vector<SnailData> snails = {{{412, 527}, {783, 526}, true},
 
 inline constexpr stage::Point pipeBelow{1531, 707}, pipeAbove{153, 259};
 inline constexpr stage::Rect neighboursRoom{13, 40, 782, 450};
+inline constexpr std::uint32_t darkness = 0x0A1322;
 inline constexpr stage::Point hiddenSymbol{1690, 704};
 
 // As long as the water runs, the way below leads through it.

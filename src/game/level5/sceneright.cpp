@@ -38,7 +38,7 @@ SceneRight::SceneRight(Game& game)
     for (const SnailData& snail : pumphouse::snails) make<Snail>(layer("level_content_og"), snail);
 
     const auto& dark = pumphouse::neighboursRoom;
-    darkness = layer("level_content_og")->add(make<stage::Quad>(dark.width, dark.height, 0));
+    darkness = layer("level_content_og")->add(make<stage::Quad>(dark.width, dark.height, pumphouse::darkness));
     darkness->setPosition(dark.x, dark.y);
     addThings(pumphouse::bubbles);
     fearOfWater = make<SpeechBubble>(clip("bg2_robo_bubble"), "bg2_robo_bubble");
