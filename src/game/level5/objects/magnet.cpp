@@ -15,7 +15,7 @@ static constexpr double overWaterFrom = 893, overWaterTo = 1301;
 
 static constexpr double loadedSpeed = 300, emptySpeed = 400;  // pixels a second
 static constexpr double rideStep = 5, leastStep = 0.8;        // pixels a frame
-static constexpr double firstPause = 7, pause = 2, patience = 5, scareTime = 0.5;
+static constexpr double firstPause = 7, workPause = 2, patience = 5, scareTime = 0.5;
 static constexpr double swayHeight = 4, swayStep = 0.04;
 
 // Frames of the clips.
@@ -77,13 +77,13 @@ Story Magnet::work() {
         playSceneSound("bg1_magnit_move_right");
         co_await moveTo(rightX, emptySpeed);
         takeScrap();
-        co_await stage::seconds(pause);
+        co_await stage::seconds(workPause);
 
         playSceneSound("bg1_magnit_move_with_trash");
         co_await first(moveTo(leftX, loadedSpeed), loseScrap(), sway());
         for (auto* scrap : scraps) scrap->visible = false;
         glow->visible = false;
-        co_await stage::seconds(pause);
+        co_await stage::seconds(workPause);
     }
 }
 
@@ -111,7 +111,7 @@ Story Magnet::loseScrap() {
         std::ranges::copy_if(splashes, std::back_inserter(free), [](auto* splash) { return !splash->visible; });
         if (auto* splash = Util::rendomElement(free)) {
             splash->setPosition(x, y + splashShift);
-            level().owner.play(shown(splash));
+            level().owner.play(::shown(splash));
             playSceneSound("bg1_trash_fall");
         }
         co_await stage::seconds(Util::randomRangeNumber(0.8, 1.6));
@@ -149,7 +149,7 @@ Story Magnet::ride() {
         x = std::min(x + std::max(rideStep * slower, leastStep), pipeX);
         return x == pipeX;
     });
-    co_await shown(passengers, landing);
+    co_await ::shown(passengers, landing);
 }
 
 Story Magnet::swing() {
@@ -180,6 +180,6 @@ Story Magnet::loseThings() {
 
 void Magnet::lose(const std::string& item, stage::Clip* falling) {
     falling->x = x + lossShift;
-    level().owner.play(shown(falling));
+    level().owner.play(::shown(falling));
     level().inventory->removeItem(item);
 }
