@@ -1,9 +1,11 @@
 #include "game/level5/sceneleft.h"
 
+#include "game/ambient/levelfog.h"
 #include "game/core/actors/hero.h"
 #include "game/core/actors/movearea.h"
 #include "game/core/actors/robo.h"
 #include "game/level5/game.h"
+#include "game/level5/objects/fishs.h"
 #include "game/level5/objects/magnet.h"
 #include "game/level5/scene.h"
 
@@ -14,10 +16,14 @@ static constexpr int pressed = 49, buttonGreen = 50;
 static constexpr int robotInPipe = 152;
 
 SceneLeft::SceneLeft(Game& game) : Location("scene_left", {"left_scene_sounds", "level5_background_1"}), game(game) {
+    auto* background = layer("level_content_bg");
     addThings(scene::farYard);
+    make<LevelFog>(background, LevelFogData::level5Far);
+    make<Fishs>(background);
     addThings(scene::nearYard);
-    magnet = make<Magnet>(layer("level_content_bg"));
+    magnet = make<Magnet>(background);
     addThings(scene::frontOfYard);
+    make<LevelFog>(layer("level_content_og"), LevelFogData::level5Near);
     motor = sceneSound("bg1_moto_display_error_loop");
 
     addFloor(scene::quayFloor, scene::quay)->name = "quay";
