@@ -5,8 +5,9 @@
 namespace {
 
 constexpr double patience = 60;
-constexpr stage::Point atStairs{960, 960}, atPipe{1400, 960}, atExit{1700, 960}, atPump{1480, 420}, atUpperStairs{1150, 400};
-constexpr stage::Point atTable{500, 430}, besidePoster{100, 700};
+constexpr stage::Point atStairs{960, 960}, atWater{1240, 960}, atPipe{1400, 960}, atExit{1700, 960}, atPump{1480, 420},
+    atUpperStairs{1150, 400};
+constexpr stage::Point atTable{500, 430}, atUpperPipe{260, 430}, besidePoster{100, 700};
 
 struct PumpHouse : Hosted {
     PumpHouse() {
@@ -36,7 +37,10 @@ struct PumpHouse : Hosted {
         act("crawl_up");
         walk(atTable);
     }
-    bool offers(const char* what) { return player.tap(what); }
+    void leaveNeighbour() {
+        walk(atUpperPipe);
+        act("crawl_down");
+    }
 };
 
 TEST_F(PumpHouse, IsPlayedToItsEnd) {
@@ -51,18 +55,19 @@ TEST_F(PumpHouse, IsPlayedToItsEnd) {
         player.tap(besidePoster);
         walk(atTable);
     }
-    EXPECT_FALSE(offers("table"));
-    act("crawl_down");
+    EXPECT_FALSE(player.find("table")->touchable) << "nobody has put anything on it";
+    leaveNeighbour();
     visitNeighbour();
     act("table");
-    act("crawl_down");
+    leaveNeighbour();
+    walk(atWater);
     act("water");
     visitNeighbour();
     act("table");
-    act("crawl_down");
+    leaveNeighbour();
     visitNeighbour();
     act("table");
-    act("crawl_down");
+    leaveNeighbour();
     walk(atStairs);
     act("climb_up");
     walk(atPump);
