@@ -54,27 +54,15 @@ inline const std::vector<SnailData> snails = {{{412, 527}, {783, 526}, true},
                                               {{1119, 213}, {1434, 213}}};
 
 inline constexpr stage::Point pipeBelow{1531, 707}, pipeAbove{153, 259};
-inline constexpr stage::Rect neighboursRoom{13, 40, 782, 450};
+inline constexpr stage::Rect neighboursRoom{13, 40, 793, 450};
 inline constexpr std::uint32_t darkness = 0x0A1322;
 inline constexpr stage::Point hiddenSymbol{1690, 704};
 
 // As long as the water runs, the way below leads through it.
-inline const PathMap wetWay({{-13, 845},
-                             {958, 848},
-                             {1165, 874},
-                             {1378, 848},
-                             {1437, 845},
-                             {1577, 844},
-                             {1734, 848},
-                             {1765, 848}});
-inline const PathMap dryWay({{-13, 845},
-                             {958, 848},
-                             {1161, 848},
-                             {1378, 848},
-                             {1437, 845},
-                             {1577, 844},
-                             {1734, 848},
-                             {1765, 848}});
+inline const PathMap wetWay(
+    {{-13, 845}, {958, 848}, {1165, 874}, {1378, 848}, {1437, 845}, {1577, 844}, {1734, 848}, {1765, 848}});
+inline const PathMap dryWay(
+    {{-13, 845}, {958, 848}, {1161, 848}, {1378, 848}, {1437, 845}, {1577, 844}, {1734, 848}, {1765, 848}});
 inline const PathMap upLeftWay({{164, 407}, {645, 416}});
 inline const PathMap upRightWay({{1091, 376}, {1521, 377}});
 inline const std::vector<stage::Rect> floorBelow = {{338.5, 780, 1415, 200}};
@@ -102,8 +90,7 @@ inline constexpr stage::Point heroAboveStairs{1082, 325}, heroClimbedDown{815, 7
 inline constexpr stage::Point heroAtBattery{357, 347}, heroAtValve{448, 348}, heroAtBottle{475, 346},
     heroGivesBottle{491, 347};
 inline constexpr stage::Point heroInWater{1134, 809}, heroAtPump{1491, 321};
-inline constexpr stage::Point robotAtExit{1598, 729};
-inline constexpr double heroAtExitX = 1600;
+inline constexpr stage::Point robotAtExit{1598, 729}, heroAtExit{1600, 798};
 inline constexpr stage::Point heroOutside{2051, 791}, robotOutside{1989, 721};
 
 }  // namespace pumphouse

@@ -48,9 +48,9 @@ SceneRight::SceneRight(Game& game)
     cookPoster = make<Poster>("scene_right/how_to_cook_snail_paper", pumphouse::cookPoster.at);
     portrait = make<Poster>("scene_right/dromk_poster", pumphouse::portrait.at);
     HelpNotebook& notebook = *level().notebook;
-    notebook.magnifier->addEraseArea(
-        notebook.createEraseArea(pumphouse::hiddenSymbol.x, pumphouse::hiddenSymbol.y, layer("level_content_bg"),
-                                 getImage("bg2/symbol1", "texture_atlas_notebook")));
+    notebook.magnifier->addEraseArea(notebook.createEraseArea(pumphouse::hiddenSymbol.x, pumphouse::hiddenSymbol.y,
+                                                              layer("level_content_bg"),
+                                                              getImage("bg2/symbol1", "texture_atlas_notebook")));
     addFloors();
     addActions();
 }
@@ -80,8 +80,9 @@ void SceneRight::addActions() {
     exit = addAction(pumphouse::exit, &SceneRight::useExit, [this] {
         return room == Room::below && hero->x >= pumphouse::nearExit && (drained || !fearOfWater->seen());
     });
-    addAction(pumphouse::pump, &SceneRight::usePump,
-              [this] { return room == Room::upRight && hero->x > pumphouse::nearPump && !drained; });
+    addAction(pumphouse::pump, &SceneRight::usePump, [this] {
+        return room == Room::upRight && hero->x > pumphouse::nearPump && !drained && !needOfValve->seen();
+    });
     addAction(
         pumphouse::cookPoster, [this] { return cookPoster->used(); }, [this] { return isUpLeft(); });
     addAction(

@@ -23,7 +23,7 @@ static constexpr double climbTime = 4, descentTime = 5;
 static constexpr double darkTime = 1.5, waterHeardAgain = 2;
 static constexpr double neighbourDelay = 3;
 static constexpr double pumpFades = 3, waterFades = 2;
-static constexpr double robotSetsOff = 250, robotIsNear = 150, robotAboveHero = 65;
+static constexpr double robotSetsOff = 250, robotIsNear = 150, robotAboveHero = 68;
 static constexpr double robotIsWary = 620;
 
 Story SceneRight::arrive() {
@@ -39,10 +39,9 @@ Story SceneRight::arrive() {
 }
 
 void SceneRight::robotFollows() {
-    robot->move.pursuit(hero, {.speed = game.roboSpeed,
-                               .shiftY = -robotAboveHero,
-                               .maxDistance = robotSetsOff,
-                               .minDistance = robotIsNear});
+    robot->move.pursuit(
+        hero,
+        {.speed = game.roboSpeed, .shiftY = -robotAboveHero, .maxDistance = robotSetsOff, .minDistance = robotIsNear});
 }
 
 /// It stays on this side as long as the water runs.
@@ -262,7 +261,7 @@ Story SceneRight::useExit() {
 
 Story SceneRight::openExit() {
     robot->move.pursuit(nullptr);
-    co_await game.walkTogether({pumphouse::heroAtExitX, hero->y}, pumphouse::robotAtExit);
+    co_await game.walkTogether(pumphouse::heroAtExit, pumphouse::robotAtExit);
     hero->turnRight();
     robot->hide();
     playSceneSound("bg2_robo_open_door");

@@ -6,8 +6,10 @@
 using stage::Point;
 using stage::Story;
 
-static const std::vector<Point> fish1Points{{940, 1056}, {952, 945}, {1066, 904}, {1109, 1011}, {1264, 885}, {1268, 1002}};
-static const std::vector<Point> fish2Points{{1324, 1024}, {1111, 979}, {1306, 939}, {1164, 918}, {962, 1010}, {889, 874}};
+static const std::vector<Point> fish1Points{{940, 1056},  {952, 945},  {1066, 904},
+                                            {1109, 1011}, {1264, 885}, {1268, 1002}};
+static const std::vector<Point> fish2Points{{1324, 1024}, {1111, 979}, {1306, 939},
+                                            {1164, 918},  {962, 1010}, {889, 874}};
 static constexpr stage::Rect water{791, 894, 594, 215};
 static constexpr struct {
     double least, most;
@@ -16,8 +18,7 @@ static constexpr struct {
 Fishs::Fishs(stage::Container* layer)
     : layer_(layer), fish1_(addClip("gaf_bg1_fish1", {345, 120})), fish2_(addClip("gaf_bg1_fish2", {255, 135})) {
     for (const auto& [least, most] : firstRings)
-        level().owner.play(
-            spread(addClip("gaf_bg1_water_circles", {250, 195}), Util::randomRangeNumber(least, most)));
+        level().owner.play(spread(addClip("gaf_bg1_water_circles", {250, 195}), Util::randomRangeNumber(least, most)));
     level().owner.play(swim());
 }
 
