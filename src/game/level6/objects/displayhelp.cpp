@@ -40,7 +40,7 @@ static stage::Image* addPicture(stage::Container* to, const std::string& key, Po
     return image;
 }
 
-static void place(stage::Container* flask, const Pose& pose) {
+static void put(stage::Container* flask, const Pose& pose) {
     flask->visible = pose.alpha > 0;
     flask->x = pose.x;
     flask->setScale(pose.scale);
@@ -65,6 +65,7 @@ DisplayHelp::DisplayHelp()
     symbols_ = add(make<stage::Container>());
     symbols_->setPosition(screenX, controlsY);
     gallery_ = add(make<stage::Container>());
+    gallery_->name = "display_gallery";
     gallery_->setPosition(galleryPlace);
 
     for (const Sample& sample : samples) {
@@ -78,7 +79,7 @@ DisplayHelp::DisplayHelp()
         symbol->visible = false;
         items_.push_back({flask, symbol});
     }
-    for (const int side : {-1, 1, 0}) place(gallery_->add(itemAt(side).flask), pose(side));
+    for (const int side : {-1, 1, 0}) put(gallery_->add(itemAt(side).flask), pose(side));
     itemAt(0).symbol->visible = true;
 }
 
@@ -118,7 +119,7 @@ Story DisplayHelp::turn(int step) {
     startTween(after, symbolTime, {.scaleX = 1, .scaleY = 1, .alpha = 1, .delay = symbolDelay, .style = ease::out});
 
     // From the one that comes, at the back, to the one that will be in the middle.
-    place(itemAt(2 * step).flask, pose(2 * step));
+    put(itemAt(2 * step).flask, pose(2 * step));
     for (const int from : {2 * step, -step, 0, step}) {
         stage::Container* flask = gallery_->add(itemAt(from).flask);
         const Pose& to = pose(from - step);

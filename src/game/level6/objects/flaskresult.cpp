@@ -13,7 +13,7 @@ static constexpr int poolSize = 20, bubblesPerSecond = 15;
 static constexpr double bubbleScale = 0.4, bubblesLeft = -70, bubblesRight = 55, bubblesY = 50;
 static constexpr double soundDelayMin = 4.0 / 3, soundDelayMax = 13.0 / 6;
 
-static constexpr int freezes = 2, frozen = 34, thawed = 65;  // frames of the body
+static constexpr int coolFrom = 2, coldAt = 34, coolTo = 65;  // frames of the body
 
 FlaskResult::FlaskResult(int shape) {
     const auto addPicture = [this](const char* key) {
@@ -28,6 +28,7 @@ FlaskResult::FlaskResult(int shape) {
         return clip;
     };
     water_ = addPicture("mini_game/flask_water");
+    water_->name = "liquid_" + std::to_string(shape);
     for (int i = 0; i < poolSize; ++i) {
         auto* bubble = addClip("bubble_" + std::to_string(Util::randomRangeInt(1, 2)), clipMiddle);
         bubble->setScale(bubbleScale);
@@ -69,10 +70,10 @@ void FlaskResult::putOut() {
 }
 
 stage::Story FlaskResult::cool() {
-    body_->playFrom(freezes);
-    co_await frame(body_, frozen);
+    body_->playFrom(coolFrom);
+    co_await frame(body_, coldAt);
     clearBubbles();
-    co_await frame(body_, thawed);
+    co_await frame(body_, coolTo);
     body_->stopAt(1);
 }
 

@@ -28,6 +28,7 @@ Stove::Stove(int number, FlaskResult* flask) : flask_(flask) {
     lamp_->setPosition(lampPlace);
     lamp_->alpha = 0;
     regulator_ = add(picture("regulator"));
+    regulator_->name = "regulator_" + std::to_string(number);
     needle_ = add(picture("dat_arrow"));
     needle_->pivotY = needleFoot;
     needle_->setPosition(needlePlace);
