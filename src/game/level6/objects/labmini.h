@@ -12,4 +12,8 @@ public:
 
     /// The liquids turn into these colours, from the left to the right.
     void tweenColors(const std::array<std::uint32_t, 3>& colours, double seconds);
+
+private:
+    std::array<stage::Image*, 3> liquids_{};
+    std::array<stage::TweenRef, 3> tweens_{};
 };

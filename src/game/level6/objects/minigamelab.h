@@ -5,7 +5,11 @@
 #include <array>
 #include <cstdint>
 
-/// Three stoves heat three flasks, whose colours follow their temperature. Each must have its own at the same time.
+class Stove;
+class TouchableObject;
+
+/// Three stoves heat three flasks, whose colours follow their temperature. Each must have its own at the same time. A
+/// lever cools them all.
 class MinigameLab : public CloseUp {
 public:
     MinigameLab();
@@ -16,5 +20,14 @@ public:
     bool isSolved() const { return isSolved_; }
 
 private:
+    void update();
+    bool isWarm() const;
+    stage::Story cool();
+    stage::Story swingLever();
+    stage::Story complete();
+
+    std::array<Stove*, 3> stoves_{};
+    stage::Image* lever_;
+    TouchableObject* leverTouch_;
     bool isSolved_ = false;
 };
