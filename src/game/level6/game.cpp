@@ -150,7 +150,7 @@ void Game::cheat(int key) {
         breakBridge();
         act(comeBackToPit());
     }
-    if (key == 'A' && !lab->isSolved()) act(useLab());
+    if (key == 'A' && !lab->isSolved()) act(openLab());
     if (key == 'S') act(display->used());
     if (key == 'D') notebook->magnifier->setPower(Magnifier::maxPower);
 }

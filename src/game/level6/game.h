@@ -47,6 +47,7 @@ private:
     stage::Story mushroomFallsAsleep();
     stage::Story useDisplay();
     stage::Story useLab();
+    stage::Story openLab();
     stage::Story brew();
     stage::Story takeFlask();
     void carryFlask(bool carry);

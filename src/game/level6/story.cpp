@@ -200,6 +200,10 @@ Story Game::useDisplay() {
 Story Game::useLab() {
     co_await walkTo(scene::heroAtLab);
     hero->turnLeft();
+    co_await openLab();
+}
+
+Story Game::openLab() {
     co_await lab->used();
     if (lab->isSolved()) co_await brew();
 }
