@@ -81,7 +81,7 @@ inline constexpr ActionSpot portrait{"portrait", 50, 65, {670, 263}, 200};
 inline constexpr ActionSpot battery{"battery", 90, 66, {410, 302}, 200};
 inline constexpr ActionSpot table{"table", 80, 122, {509, 339}, 200};
 inline constexpr double nearStairsFrom = 750, nearStairsTo = 1120, nearStairsAbove = 1211;
-inline constexpr double nearPump = 1385, nearExit = 1590;
+inline constexpr double nearPump = 1385, nearExit = 1470;
 
 inline constexpr stage::Point heroIn{286, 791}, robotIn{171, 721};
 inline constexpr stage::Point robotAtWater{640, 722}, robotAtPipe{1278, 721};
@@ -90,7 +90,7 @@ inline constexpr stage::Point heroAboveStairs{1082, 325}, heroClimbedDown{815, 7
 inline constexpr stage::Point heroAtBattery{357, 347}, heroAtValve{448, 348}, heroAtBottle{475, 346},
     heroGivesBottle{491, 347};
 inline constexpr stage::Point heroInWater{1134, 809}, heroAtPump{1491, 321};
-inline constexpr stage::Point robotAtExit{1598, 729}, heroAtExit{1600, 798};
+inline constexpr stage::Point robotAtExit{1598, 729}, heroAtExit{1480, 788};
 inline constexpr stage::Point heroOutside{2051, 791}, robotOutside{1989, 721};
 
 }  // namespace pumphouse

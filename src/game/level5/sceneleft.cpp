@@ -15,6 +15,8 @@ using stage::Story;
 static constexpr int pressed = 49, buttonGreen = 50;
 static constexpr int robotInPipe = 152;
 
+static constexpr double arrivalDelay = 0.5;
+
 SceneLeft::SceneLeft(Game& game) : Location("scene_left", {"left_scene_sounds", "level5_background_1"}), game(game) {
     auto* background = layer("level_content_bg");
     addThings(scene::farYard);
@@ -35,7 +37,7 @@ Story SceneLeft::arrive() {
     hero->setPosition(scene::heroOutside);
     game.robot->setPosition(scene::robotOutside);
     motor->play({.loops = -1});
-    co_await stage::seconds(0.5);
+    co_await stage::seconds(arrivalDelay);
     hero->show();
     game.robot->show();
     co_await game.walkTogether(scene::heroOnQuay, scene::robotOnQuay);
