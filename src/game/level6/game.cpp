@@ -32,9 +32,9 @@ void Game::init() {
     robot->hide();
     auto* standing = getGafMovieClip("gaf_robo_stay_short");
     standing->setPivot(robotPivot.x, robotPivot.y);
-    robot->addStayContent("stay_short", standing,
-                          soundsWith("robo_stay_short")
-                              .createRelativeSound({"robo_stay_short", GlobalParametrs::AUDIO_G_LEVEL_SOUNDS}));
+    robot->addStayContent(
+        "stay_short", standing,
+        soundsWith("robo_stay_short").createRelativeSound({"robo_stay_short", GlobalParametrs::AUDIO_G_LEVEL_SOUNDS}));
     addHero(scene::heroOutside);
     hero->hide();
     hero->getSteps()->enableSurface("crab", false);
@@ -61,12 +61,6 @@ static stage::Clip* spirit(const char* key, stage::Point pivot) {
     clip->setPivot(pivot.x, pivot.y);
     clip->play();
     return clip;
-}
-
-static stage::Quad* darkness(stage::Container* layer, const stage::Rect& room) {
-    auto* dark = layer->add(make<stage::Quad>(room.width, room.height, 0x000000));
-    dark->setPosition(room.x, room.y);
-    return dark;
 }
 
 void Game::buildScene() {
@@ -100,9 +94,7 @@ void Game::buildScene() {
          {std::pair(scene::mushroomSpirit, spirit("gaf_spirit_mushroom", mushroomSpiritPivot)),
           {scene::pitSpirit, spirit("gaf_spirit", pitSpiritPivot)}})
         createWatermark(place.x, place.y, place.width, place.height, front, clip);
-    darkLaboratory = darkness(front, scene::laboratory);
-    darkTeleportRoom = darkness(front, scene::teleportRoom);
-    addThings(scene::beforeTheDark);
+    addThings(scene::inTheDark);
 
     lab = make<MinigameLab>();
     display = make<DisplayHelp>();
@@ -120,13 +112,13 @@ void Game::addActions() {
 
     hatch = addAction(scene::doorBelow, &Game::useDoorBelow, [this] { return !above; });
     addAction(scene::doorAbove, &Game::climbDown, [this] { return above; });
-    addAction(scene::crab, &Game::visitCrab,
-              [this] { return !above && !bridgeBroken && hero->x > scene::nearCrab; });
+    addAction(scene::crab, &Game::visitCrab, [this] { return !above && !bridgeBroken && hero->x > scene::nearCrab; });
     addAction(scene::liftButton, &Game::callLift, [this] { return !above && pitCrossed && !liftCalled; });
     addAction(scene::lift, &Game::rideUp, [this] { return !above && pitCrossed && lift->station() == "down"; });
     addAction(scene::shyMushroom, &Game::touchMushroom, [this] { return above && mushroomAsleep; });
-    addAction(scene::lab, [this] { return flask == flaskReady ? takeFlask() : useLab(); },
-              [this] { return above && flask != flaskTaken; });
+    addAction(
+        scene::lab, [this] { return flask == flaskReady ? takeFlask() : useLab(); },
+        [this] { return above && flask != flaskTaken; });
     addAction(scene::display, &Game::useDisplay, [this] { return above && flask == noFlask; });
     addAction(scene::mushroom, &Game::pourFlask, [this] { return !above && hasFlask; });
     addAction(scene::brokenBridge, &Game::crossPit,

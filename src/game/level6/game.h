@@ -9,8 +9,8 @@ class PipeDoor;
 class Robo;
 class SimpleLift;
 
-/// The laboratory: what Tobrin brews upstairs turns a mushroom red, which the crab below doesn't bear. Over its back the
-/// way leads to the lift, and up to the teleport.
+/// The laboratory: what Tobrin brews upstairs turns a mushroom red, which the crab below doesn't bear. Over its back
+/// the way leads to the lift, and up to the teleport.
 class Game : public BasicLevel {
 public:
     Game();
@@ -69,7 +69,6 @@ private:
     MinigameLab* lab;
     LabMini* labMini;
     DisplayHelp* display;
-    stage::Quad *darkLaboratory, *darkTeleportRoom;
     Area* hatch;
 
     bool above = false;  ///< the hero is upstairs
@@ -78,9 +77,9 @@ private:
     enum { noFlask, flaskReady, flaskTaken } flask = noFlask;
     bool hasFlask = false;  ///< the hero, to pour it
     bool mushroomRed = false;
-    bool crabFed = false;     ///< at least once
-    bool crabBusy = false;    ///< it gets a mushroom
-    bool crabStirs = false;   ///< by itself
+    bool crabFed = false;    ///< at least once
+    bool crabBusy = false;   ///< it gets a mushroom
+    bool crabStirs = false;  ///< by itself
     bool robotOnBridge = false;
     bool bridgeBroken = false;
     bool pitCrossed = false;

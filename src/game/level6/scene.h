@@ -51,13 +51,18 @@ inline const std::vector<SceneThing> beforeTheLamps = {
     {"level_content_og", "gaf_over", 0, 0, playing},
 };
 // Upstairs it's dark while nobody is there.
-inline constexpr stage::Rect laboratory{0, -50, 1235, 440}, teleportRoom{1135, -50, 885, 440};
-inline const std::vector<SceneThing> beforeTheDark = {
+constexpr double darkSize = 16;  // of the picture
+inline const std::vector<SceneThing> inTheDark = {
+    SceneThing{"level_content_og", "black_rect", 0, -50, plain, "dark_laboratory"}.scaled(1235 / darkSize,
+                                                                                          440 / darkSize),
+    SceneThing{"level_content_og", "black_rect", 1135, -50, plain, "dark_teleport_room"}.scaled(885 / darkSize,
+                                                                                                440 / darkSize),
     {"level_content_og", "gaf_robo_open_hatch_bubble", 0, 0, hidden},
     {"level_content_og", "gaf_teleport_on_light", 0, 0, hidden},
 };
 
-inline const std::vector<LiftStation> liftStations = {{"away", {1270, -50}}, {"up", {1270, 317}}, {"down", {1270, 704}}};
+inline const std::vector<LiftStation> liftStations = {
+    {"away", {1270, -50}}, {"up", {1270, 317}}, {"down", {1270, 704}}};
 inline constexpr stage::Point pipeBelow{945, 556}, pipeAbove{480, 173};
 inline constexpr stage::Point flasksOnBench{783, 216};
 

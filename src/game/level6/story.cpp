@@ -67,8 +67,7 @@ Story Game::buttonBlinks() {
 }
 
 bool Game::someoneOnBridge() const {
-    return robotOnBridge ||
-           (!above && hero->moving() && hero->x >= scene::bridgeLeft && hero->x <= scene::bridgeRight);
+    return robotOnBridge || (!above && hero->moving() && hero->x >= scene::bridgeLeft && hero->x <= scene::bridgeRight);
 }
 
 static Story creak(const std::vector<SingleSound*>& creaks) {
@@ -89,7 +88,6 @@ Story Game::bridgeShakes() {
     }
 }
 
-
 /// To the teleport, for whoever comes near.
 Story Game::doorOpensAndCloses() {
     const auto near = [this] { return above && heroFree() && hero->x >= scene::teleportDoor; };
@@ -98,11 +96,11 @@ Story Game::doorOpensAndCloses() {
         co_await stage::until([&] { return doorOpen || near(); });
         if (doorOpen) co_return;
         playSceneSound("door_open");
-        startTween(darkTeleportRoom, doorLightTime, {.alpha = 0, .style = ease::inOut});
+        startTween(thing("dark_teleport_room"), doorLightTime, {.alpha = 0, .style = ease::inOut});
         co_await played(clip("door"), 1, doorOpened);
         co_await stage::until(far);
         playSceneSound("door_close");
-        startTween(darkTeleportRoom, doorLightTime, {.alpha = 1, .style = ease::inOut});
+        startTween(thing("dark_teleport_room"), doorLightTime, {.alpha = 1, .style = ease::inOut});
         co_await played(clip("door"), doorOpened + 1);
         clip("door")->stopAt(1);
     }
@@ -168,8 +166,8 @@ Story Game::climbDown() {
 
 void Game::lightUpstairs(bool light, double delay) {
     const stage::TweenParams change{.alpha = light ? 0 : 1, .delay = delay, .style = ease::inOut};
-    startTween(darkLaboratory, lightTime, change);
-    if (doorOpen) startTween(darkTeleportRoom, lightTime, change);
+    startTween(thing("dark_laboratory"), lightTime, change);
+    if (doorOpen) startTween(thing("dark_teleport_room"), lightTime, change);
 }
 
 // The laboratory.
