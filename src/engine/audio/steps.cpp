@@ -62,6 +62,10 @@ ActorStepsSurface* ActorStepsController::getSurface(const std::string& name) con
     return found == surfaces_.end() ? nullptr : *found;
 }
 
+void ActorStepsController::enableSurface(const std::string& name, bool enable) {
+    if (auto* surface = getSurface(name)) surface->enable = enable;
+}
+
 ActorStepsSurface* ActorStepsController::getCurrentSurface() const {
     if (!autoSurface) return surface_;
     const auto found = std::ranges::find_if(surfaces_, [this](const auto* surface) {

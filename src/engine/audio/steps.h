@@ -63,6 +63,7 @@ public:
     void addSurfaces(const std::vector<ActorStepsSurface*>& surfaces);
     void removeSurfaces(const std::vector<ActorStepsSurface*>& surfaces);
     ActorStepsSurface* getSurface(const std::string& name) const;  ///< null when it has none of that name
+    void enableSurface(const std::string& name, bool enable);      ///< if it has one of that name
     ActorStepsSurface* getCurrentSurface() const;                  ///< null: steps make no sound
     void setSurface(ActorStepsSurface* surface) { surface_ = surface; }
     void step();

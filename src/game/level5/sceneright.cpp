@@ -3,9 +3,9 @@
 #include "game/ambient/lamplight.h"
 #include "game/core/actors/hero.h"
 #include "game/core/actors/movearea.h"
+#include "game/core/actors/pipedoor.h"
 #include "game/core/gui/helpnotebook.h"
 #include "game/level5/game.h"
-#include "game/level5/objects/pipedoor.h"
 #include "game/level5/objects/poster.h"
 #include "game/level5/objects/speechbubble.h"
 #include "game/level5/pumphouse.h"
@@ -31,8 +31,8 @@ SceneRight::SceneRight(Game& game)
     repeat(clip("bg2_water_pump_glass"), 1, pumpRuns);
     repeat(clip("bg2_water"), 1, waterRuns);
     repeat(clip("bg2_robo_tobrin_up_down"), robotWaits, robotWaited);
-    pipeBelow = make<PipeDoor>(layer("level_content_bg"), pumphouse::pipeBelow);
-    pipeAbove = make<PipeDoor>(layer("level_content_bg"), pumphouse::pipeAbove);
+    pipeBelow = make<PipeDoor>(layer("level_content_bg"), pumphouse::pipeBelow, "bg2_");
+    pipeAbove = make<PipeDoor>(layer("level_content_bg"), pumphouse::pipeAbove, "bg2_");
     for (const stage::Point lamp : pumphouse::lamps)
         make<LampLight>(layer("level_content_og"), lamp, LampLightData::level5);
     for (const SnailData& snail : pumphouse::snails) make<Snail>(layer("level_content_og"), snail);

@@ -2,10 +2,10 @@
 #include "engine/util.h"
 #include "game/core/actors/area.h"
 #include "game/core/actors/hero.h"
+#include "game/core/actors/pipedoor.h"
 #include "game/core/actors/robo.h"
 #include "game/core/gui/inventory.h"
 #include "game/level5/game.h"
-#include "game/level5/objects/pipedoor.h"
 #include "game/level5/objects/speechbubble.h"
 #include "game/level5/pumphouse.h"
 #include "game/level5/sceneright.h"
@@ -248,7 +248,7 @@ Story SceneRight::drain() {
 
 void SceneRight::setWaterSteps(bool wet) {
     for (const auto& [name, enable] : {std::pair("scene_right_water", wet), {"scene_right_water_clean", !wet}})
-        if (auto* surface = hero->getSteps()->getSurface(name)) surface->enable = enable;
+        hero->getSteps()->enableSurface(name, enable);
 }
 
 // The way out.

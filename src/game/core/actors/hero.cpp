@@ -5,7 +5,7 @@
 #include "game/core/level.h"
 
 static constexpr int footShift = 60;
-static constexpr int stepFrames[] = {2, 12};  // of the walk clip, when a foot comes down
+static constexpr int stepFrames[] = {2, 12};  // of his walk clips, when a foot comes down
 static constexpr int framesToClosingStep = 10;
 // Where the parts of the stay clip begin.
 static const std::vector<int> waitFrames = {1, 151, 327, 485, 665, 865};
@@ -44,6 +44,11 @@ void Hero::turnRight() {
     if (scaleX > 0) return;
     Actor::turnRight();
     signals.dispatchSignal("turn_right");
+}
+
+void Hero::setWalkContentKey(const std::string& key) {
+    Actor::setWalkContentKey(key);
+    if (auto* walk = dynamic_cast<stage::Clip*>(getContent(key))) mcWalk_ = walk;
 }
 
 void Hero::startStay(int frame) {

@@ -23,6 +23,7 @@ public:
 
     void turnLeft() override;
     void turnRight() override;
+    void setWalkContentKey(const std::string& key) override;
 
 protected:
     void update() override;

@@ -2,6 +2,10 @@
 
 #include "game/core/level.h"
 
+#include <string>
+
+class RelativeSound;
+
 /// A door in a wall, through which the hero climbs into a pipe and out of it at another door:
 ///
 ///     co_await below->goIn(PipeDoor::left);
@@ -9,7 +13,8 @@
 ///     co_await above->comeOut(PipeDoor::right);
 class PipeDoor {
 public:
-    PipeDoor(stage::Container* layer, stage::Point at);
+    /// The keys of its clips and sounds may have something before them.
+    PipeDoor(stage::Container* layer, stage::Point at, std::string keyPrefix = "");
 
     enum Side { left, right };  ///< of the door, where the hero stands
 
@@ -23,8 +28,12 @@ public:
     stage::Story comeOut(Side side);
 
 private:
+    /// A sound that comes from there.
+    RelativeSound* playAt(stage::Point from, const std::string& key) const;
     stage::Story open();
     stage::Story close();
+    stage::Story rumbleTo(stage::Point end) const;
 
+    const std::string prefix;
     stage::Clip *entering, *leaving, *door;
 };

@@ -1,4 +1,4 @@
-#include "game/level5/objects/pipedoor.h"
+#include "game/core/actors/pipedoor.h"
 
 #include "engine/audio/soundsdefinition.h"
 #include "engine/util.h"
@@ -14,31 +14,33 @@ static constexpr double crawlTime = 1.5, rumbleDelay = 0.5;
 static constexpr Point beforeDoor[] = {{-63, 83}, {62, 83}}, enteringAt[] = {{-338, -117}, {337, -117}};
 static constexpr Point outOfDoor[] = {{-38, 84}, {37, 84}}, leavingAt[] = {{283, -197}, {-285, -197}};
 
-static RelativeSound* playAt(Point at, const std::string& key) {
-    auto& sounds = level().soundsWith(key);
-    auto* sound = sounds.createRelativeSound({key, sounds.group, SoundPlayData{.destroyAfter = true}});
-    sound->x = at.x;
-    sound->y = at.y;
-    return sound;
-}
-
-PipeDoor::PipeDoor(stage::Container* layer, Point at)
+PipeDoor::PipeDoor(stage::Container* layer, Point at, std::string keyPrefix)
     : at(at),
-      entering(layer->add(getGafMovieClip("gaf_bg2_tobrin_in_pipe_door"))),
-      leaving(layer->add(getGafMovieClip("gaf_bg2_tobrin_out_pipe_door"))),
-      door(layer->add(getGafMovieClip("gaf_bg2_pipe_door"))) {
+      prefix(std::move(keyPrefix)),
+      entering(layer->add(getGafMovieClip("gaf_" + prefix + "tobrin_in_pipe_door"))),
+      leaving(layer->add(getGafMovieClip("gaf_" + prefix + "tobrin_out_pipe_door"))),
+      door(layer->add(getGafMovieClip("gaf_" + prefix + "pipe_door"))) {
     entering->visible = leaving->visible = false;
     door->setPivot(pivot.x, pivot.y);
     door->setPosition(at);
 }
 
+RelativeSound* PipeDoor::playAt(Point from, const std::string& key) const {
+    const std::string sceneKey = prefix + key;
+    auto& sounds = level().soundsWith(sceneKey);
+    auto* sound = sounds.createRelativeSound({sceneKey, sounds.group, SoundPlayData{.destroyAfter = true}});
+    sound->x = from.x;
+    sound->y = from.y;
+    return sound;
+}
+
 Story PipeDoor::open() {
-    playAt(at, "bg2_pipe_door_open");
+    playAt(at, "pipe_door_open");
     co_await played(door, 1, opened);
 }
 
 Story PipeDoor::close() {
-    playAt(at, "bg2_pipe_door_close");
+    playAt(at, "pipe_door_close");
     co_await played(door, closing);
 }
 
@@ -51,20 +53,21 @@ Story PipeDoor::goIn(Side side) {
     entering->setPosition(at + enteringAt[side]);
     entering->scaleX = side == left ? 1 : -1;
     entering->visible = true;
-    playAt(at, "bg2_tobrin_in_pipe_door");
+    playAt(at, "tobrin_in_pipe_door");
     co_await played(entering);
     co_await close();
     entering->visible = false;
 }
 
 Story PipeDoor::crawlTo(const PipeDoor& other) const {
-    const auto rumble = [](Point from, Point to) -> Story {
-        co_await stage::seconds(rumbleDelay);
-        auto* sound = playAt(from, "bg2_tobrin_pipe_transfer");
-        level().owner.tween(crawlTime).to(sound->x, to.x).to(sound->y, to.y).style(ease::inOut);
-    };
-    level().owner.play(rumble(at, other.at));
+    level().owner.play(rumbleTo(other.at));
     co_await tweened(level().hero, crawlTime, {.x = other.at.x, .y = other.at.y, .style = ease::inOut});
+}
+
+Story PipeDoor::rumbleTo(Point end) const {
+    co_await stage::seconds(rumbleDelay);
+    auto* sound = playAt(at, "tobrin_pipe_transfer");
+    level().owner.tween(crawlTime).to(sound->x, end.x).to(sound->y, end.y).style(ease::inOut);
 }
 
 Story PipeDoor::comeOut(Side side) {
@@ -74,7 +77,7 @@ Story PipeDoor::comeOut(Side side) {
     leaving->stopAt(1);
     leaving->visible = true;
     co_await open();
-    playAt(at, "bg2_tobrin_out_pipe_door");
+    playAt(at, "tobrin_out_pipe_door");
     co_await shown(leaving);
     hero->setPosition(at + outOfDoor[side]);
     side == left ? hero->turnLeft() : hero->turnRight();

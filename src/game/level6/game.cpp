@@ -1,0 +1,148 @@
+#include "game/level6/game.h"
+
+#include "engine/audio/soundsdefinition.h"
+#include "engine/audio/steps.h"
+#include "game/ambient/lamplight.h"
+#include "game/core/actors/hero.h"
+#include "game/core/actors/movearea.h"
+#include "game/core/actors/pipedoor.h"
+#include "game/core/actors/robo.h"
+#include "game/core/gui/inventory.h"
+#include "game/core/gui/magnifier.h"
+#include "game/level6/levelnotebook.h"
+#include "game/level6/objects/displayhelp.h"
+#include "game/level6/objects/labmini.h"
+#include "game/level6/objects/minigamelab.h"
+#include "game/level6/scene.h"
+
+static constexpr int mushroomGrown = 20, hatchOpened = 602, flaskBrewed = 371;
+static constexpr double liftSpeed = 140;
+static constexpr stage::Point liftPivot{275, 218}, fencePivot{275, 198};
+static constexpr int fenceClosed = 13;
+static constexpr stage::Point mushroomSpiritPivot{250, 250}, pitSpiritPivot{280, 200};
+static constexpr stage::Point robotPivot{222, 197}, flaskWalkPivot{276, 201}, flaskStayPivot{271, 201};
+
+Game::Game()
+    : BasicLevel("level6", {.gafBundles = {"gaf_main", "robo_throw_mushroom", "teleport_on", "gaf_flasks"},
+                            .atlases = {"texture_atlas", "texture_atlas_notebook"}}) {}
+
+void Game::init() {
+    BasicLevel::init();
+    robot = addRobo(scene::robotOutside);
+    robot->hide();
+    auto* standing = getGafMovieClip("gaf_robo_stay_short");
+    standing->setPivot(robotPivot.x, robotPivot.y);
+    robot->addStayContent(
+        "stay_short", standing,
+        soundsWith("robo_stay_short").createRelativeSound({"robo_stay_short", GlobalParametrs::AUDIO_G_LEVEL_SOUNDS}));
+    addHero(scene::heroOutside);
+    hero->hide();
+    hero->getSteps()->enableSurface("crab", false);
+    hero->addWalkStayAnims("gaf_tobrin_walk_with_flask", "walk_with_flask", "gaf_tobrin_stay_with_flask",
+                           "stay_with_flask", flaskWalkPivot, flaskStayPivot);
+    carryFlask(false);
+    addParallax({.content = 100}, stage::designWidth);
+    notebook = make<LevelNotebook>();
+
+    buildScene();
+    addActions();
+    cheatManager.signals.addSignalListener("cheat_key_down",
+                                           [this](const stage::KeyEvent& pressed) { cheat(pressed.keyCode); });
+    for (const char* loop : {"steam_loop", "krab_lamp"}) sceneSound(loop)->play({.loops = -1});
+    play(crabWaits());
+    play(buttonBlinks());
+    play(bridgeShakes());
+    play(doorOpensAndCloses());
+    act(arrive());
+}
+
+static stage::Clip* spirit(const char* key, stage::Point pivot) {
+    auto* clip = getGafMovieClip(key);
+    clip->setPivot(pivot.x, pivot.y);
+    clip->play();
+    return clip;
+}
+
+void Game::buildScene() {
+    auto *back = layer("level_content_bg"), *front = layer("level_content_og");
+    addThings(scene::things);
+    clip("mushroom")->stopAt(mushroomGrown);
+
+    lift = make<SimpleLift>(back, LiftData{.stations = scene::liftStations,
+                                           .speed = liftSpeed,
+                                           .transition = ease::linear,
+                                           .sounds = {{"away", "down", "lift_down"}, {"down", "up", "lift_up"}}});
+    auto* platform = lift->add(getGafMovieClip("gaf_lift"));
+    platform->setPivot(liftPivot.x, liftPivot.y);
+    platform->play();
+    auto* fence = front->add(getGafMovieClip("gaf_lift_active"));
+    fence->setPivot(fencePivot.x, fencePivot.y);
+    fence->setPosition(scene::liftStations.front().at);
+    lift->addPart(fence);
+    lift->addGate(LiftGate::ofClips({fence}, {1, fenceClosed}, {fenceClosed, 1}, false));
+    lift->setOnStation("away");
+    lift->visible = false;
+    doorBelow = make<PipeDoor>(back, scene::pipeBelow);
+    doorAbove = make<PipeDoor>(back, scene::pipeAbove);
+
+    addThings(scene::beforeTheDoors);
+    labMini = make<LabMini>(back, scene::flasksOnBench);
+    addThings(scene::beforeTheBench);
+    for (const stage::Point lamp : scene::lamps) make<LampLight>(front, lamp, LampLightData::level6);
+    addThings(scene::beforeTheLamps);
+    for (const auto& [place, clip] :
+         {std::pair(scene::mushroomSpirit, spirit("gaf_spirit_mushroom", mushroomSpiritPivot)),
+          {scene::pitSpirit, spirit("gaf_spirit", pitSpiritPivot)}})
+        createWatermark(place.x, place.y, place.width, place.height, front, clip);
+    addThings(scene::inTheDark);
+
+    lab = make<MinigameLab>();
+    display = make<DisplayHelp>();
+}
+
+/// Where two overlap, the later one takes the tap.
+void Game::addActions() {
+    addFloor(scene::lowerFloor, scene::lowerWay, [this] { return !above && !bridgeBroken; })->name = "lower_floor";
+    addFloor(scene::floorBeforePit, scene::lowerWay, [this] { return !above && bridgeBroken && !pitCrossed; })->name =
+        "floor_before_pit";
+    addFloor(scene::floorBehindPit, scene::lowerWay, [this] { return !above && pitCrossed; })->name =
+        "floor_behind_pit";
+    addFloor(scene::laboratoryFloor, scene::upperWay, [this] { return above; })->name = "laboratory_floor";
+    addFloor(scene::teleportFloor, scene::upperWay, [this] { return above && robotAbove; })->name = "teleport_floor";
+
+    hatch = addAction(scene::doorBelow, &Game::useDoorBelow, [this] { return !above; });
+    addAction(scene::doorAbove, &Game::climbDown, [this] { return above; });
+    addAction(scene::crab, &Game::visitCrab, [this] { return !above && !bridgeBroken && hero->x > scene::nearCrab; });
+    addAction(scene::liftButton, &Game::callLift, [this] { return !above && pitCrossed && !liftCalled; });
+    addAction(scene::lift, &Game::rideUp, [this] { return !above && pitCrossed && lift->station() == "down"; });
+    addAction(scene::shyMushroom, &Game::touchMushroom, [this] { return above && mushroomAsleep; });
+    addAction(
+        scene::lab, [this] { return flask == flaskReady ? takeFlask() : useLab(); },
+        [this] { return above && flask != flaskTaken; });
+    addAction(scene::display, &Game::useDisplay, [this] { return above && flask == noFlask; });
+    addAction(scene::mushroom, &Game::pourFlask, [this] { return !above && hasFlask; });
+    addAction(scene::brokenBridge, &Game::crossPit,
+              [this] { return !above && bridgeBroken && !pitCrossed && hero->x > scene::nearPit; });
+    addAction(scene::teleport, &Game::useTeleport,
+              [this] { return above && robotAbove && hero->x > scene::nearTeleport; });
+}
+
+void Game::cheat(int key) {
+    if (key == 'Q' && !hatchOpen) {
+        hatchOpen = true;
+        clip("robo_open_hatch")->stopAt(hatchOpened);
+        hatch->setCursor("transfer");
+    }
+    if (key == 'W' && flask == noFlask) {
+        flask = flaskReady;
+        clip("lab")->stopAt(flaskBrewed);
+    }
+    if (key == 'E' && !hasFlask) carryFlask(true);
+    if (key == 'R' && !bridgeBroken && !crabBusy) {
+        breakBridge();
+        act(comeBackToPit());
+    }
+    if (key == 'A' && !lab->isSolved()) act(openLab());
+    if (key == 'S') act(display->used());
+    if (key == 'D') notebook->magnifier->setPower(Magnifier::maxPower);
+}

@@ -1,0 +1,89 @@
+#pragma once
+
+#include "game/core/level.h"
+
+class DisplayHelp;
+class LabMini;
+class MinigameLab;
+class PipeDoor;
+class Robo;
+class SimpleLift;
+
+/// The laboratory: what Tobrin brews upstairs turns a mushroom red, which the crab below doesn't bear. Over its back
+/// the way leads to the lift, and up to the teleport.
+class Game : public BasicLevel {
+public:
+    Game();
+
+private:
+    /// The robot picks the mushroom for the crab, and another one grows.
+    struct Meal {
+        const char* sound;
+        int picked, regrown, eaten;  ///< frames of the crab
+    };
+    static const Meal firstMeal, laterMeal;
+
+    void init() override;
+    void buildScene();
+    void addActions();
+    void cheat(int key);
+
+    // What goes on by itself.
+    stage::Story crabWaits();
+    stage::Story crabIsStuck();
+    stage::Story buttonBlinks();
+    stage::Story bridgeShakes();
+    stage::Story doorOpensAndCloses();
+    bool someoneOnBridge() const;
+
+    // What the hero does.
+    stage::Story arrive();
+    stage::Story useDoorBelow();
+    stage::Story openHatch();
+    stage::Story climbUp();
+    stage::Story climbDown();
+    void lightUpstairs(bool light, double delay = 0);
+    stage::Story touchMushroom();
+    stage::Story mushroomFallsAsleep();
+    stage::Story useDisplay();
+    stage::Story useLab();
+    stage::Story openLab();
+    stage::Story brew();
+    stage::Story takeFlask();
+    void carryFlask(bool carry);
+    stage::Story pourFlask();
+    stage::Story visitCrab();
+    stage::Story feedCrab(const Meal& meal);
+    stage::Story enrageCrab();
+    stage::Story growMushroom(int from, int to);
+    void breakBridge();
+    stage::Story comeBackToPit();
+    stage::Story crossPit();
+    stage::Story callLift();
+    stage::Story rideUp();
+    stage::Story useTeleport();
+
+    Robo* robot;
+    SimpleLift* lift;
+    PipeDoor *doorBelow, *doorAbove;
+    MinigameLab* lab;
+    LabMini* labMini;
+    DisplayHelp* display;
+    Area* hatch;
+
+    bool above = false;  ///< the hero is upstairs
+    bool hatchOpen = false;
+    bool mushroomAsleep = true;  ///< the shy one upstairs
+    enum { noFlask, flaskReady, flaskTaken } flask = noFlask;
+    bool hasFlask = false;  ///< the hero, to pour it
+    bool mushroomRed = false;
+    bool crabFed = false;    ///< at least once
+    bool crabBusy = false;   ///< it gets a mushroom
+    bool crabStirs = false;  ///< by itself
+    bool robotOnBridge = false;
+    bool bridgeBroken = false;
+    bool pitCrossed = false;
+    bool liftCalled = false;
+    bool robotAbove = false;
+    bool doorOpen = false;  ///< to the teleport; it stays open for the robot
+};

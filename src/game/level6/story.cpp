@@ -1,0 +1,382 @@
+#include "engine/audio/sounds.h"
+#include "engine/audio/steps.h"
+#include "engine/util.h"
+#include "game/core/actors/area.h"
+#include "game/core/actors/hero.h"
+#include "game/core/actors/pipedoor.h"
+#include "game/core/actors/robo.h"
+#include "game/core/actors/simplelift.h"
+#include "game/core/gui/inventory.h"
+#include "game/level6/game.h"
+#include "game/level6/objects/displayhelp.h"
+#include "game/level6/objects/labmini.h"
+#include "game/level6/objects/minigamelab.h"
+#include "game/level6/scene.h"
+
+using stage::Story;
+
+// Frames of the clips.
+static constexpr int crabClicks = 25, crabDozes = 180;
+const Game::Meal Game::firstMeal{"robo_throw1", 181, 550, 707}, Game::laterMeal{"robo_throw2", 708, 980, 1120};
+static constexpr int redPicked = 1121, redRegrown = 1415, bridgeBreaks = 1562, heroRunsBack = 1635, crabStuck = 1901;
+static constexpr int greenGrown = 20, redGrown = 40, turnsRed = 70, turnedRed = 110;
+static constexpr int buttonRests = 24, buttonPressed = 69;
+static constexpr int robotOnItsWay = 37, robotAtHatch = 59, robotThinks = 200, heroSteps = 497, robotOnItsWayBack = 557,
+                     robotBack = 573, hatchOpened = 602;
+static constexpr int mushroomTouched = 98;
+static constexpr int flaskBoils = 200, flaskBrewed = 371, flaskGone = 474;
+static constexpr int flaskPoured = 135;
+static constexpr int doorOpened = 24;
+static constexpr int obeliskGrows = 195, lightBursts = 686;
+
+static constexpr double arrivalDelay = 2;
+static constexpr double dozeChance = 0.1;
+static constexpr double lightTime = 1.5, doorLightTime = 1, liftNearlyUp = 1.8;
+static constexpr double runTime = 3, jumpTime = 1;
+static constexpr double colouring = 0.6, fading = 2.5;
+static constexpr std::uint32_t white = 0xFFFFFF;
+
+static Story pause(double least, double most) {
+    co_await stage::seconds(Util::randomRangeNumber(least, most));
+}
+
+// What goes on by itself.
+
+Story Game::crabWaits() {
+    while (!bridgeBroken) {
+        co_await pause(2, 5);
+        if (crabBusy || bridgeBroken) continue;
+        crabStirs = true;
+        const bool dozes = Util::randomRangeNumber(0, 1) < dozeChance;
+        playSceneSound(dozes ? "krab_idle2" : "krab_idle1");
+        co_await (dozes ? played(clip("crab"), crabClicks + 1, crabDozes) : played(clip("crab"), 1, crabClicks));
+        if (!bridgeBroken) clip("crab")->stopAt(1);
+        crabStirs = false;
+    }
+}
+
+Story Game::crabIsStuck() {
+    while (true) {
+        co_await played(clip("crab"), crabStuck + 1);
+        co_await pause(3, 8);
+    }
+}
+
+Story Game::buttonBlinks() {
+    while (!liftCalled) co_await played(clip("tobrin_press_lift_button"), 1, buttonRests);
+}
+
+bool Game::someoneOnBridge() const {
+    return robotOnBridge || (!above && hero->moving() && hero->x >= scene::bridgeLeft && hero->x <= scene::bridgeRight);
+}
+
+static Story creak(const std::vector<SingleSound*>& creaks) {
+    while (true) {
+        co_await stage::ticks(Util::randomRangeInt(21, 31));
+        auto* sound = Util::rendomElement(creaks);
+        if (!sound->playing()) sound->play();
+    }
+}
+
+Story Game::bridgeShakes() {
+    const std::vector creaks{sceneSound("bridge_tilt_1"), sceneSound("bridge_tilt_2"), sceneSound("bridge_tilt_3")};
+    while (!bridgeBroken) {
+        co_await stage::until([this] { return bridgeBroken || someoneOnBridge(); });
+        clip("bridge")->playFrom(1);
+        co_await first(creak(creaks), stage::until([this] { return bridgeBroken || !someoneOnBridge(); }));
+        clip("bridge")->stopAt(1);
+    }
+}
+
+/// To the teleport, for whoever comes near.
+Story Game::doorOpensAndCloses() {
+    const auto near = [this] { return above && heroFree() && hero->x >= scene::teleportDoor; };
+    const auto far = [this] { return above && heroFree() && hero->x < scene::teleportDoor; };
+    while (true) {
+        co_await stage::until([&] { return doorOpen || near(); });
+        if (doorOpen) co_return;
+        playSceneSound("door_open");
+        startTween(thing("dark_teleport_room"), doorLightTime, {.alpha = 0, .style = ease::inOut});
+        co_await played(clip("door"), 1, doorOpened);
+        co_await stage::until(far);
+        playSceneSound("door_close");
+        startTween(thing("dark_teleport_room"), doorLightTime, {.alpha = 1, .style = ease::inOut});
+        co_await played(clip("door"), doorOpened + 1);
+        clip("door")->stopAt(1);
+    }
+}
+
+// They come in.
+
+Story Game::arrive() {
+    co_await stage::seconds(arrivalDelay);
+    hero->show();
+    robot->show();
+    co_await all(walkTo(scene::heroInside), robot->walk(scene::robotInside, {.speed = roboSpeed}));
+    robot->setStayContentKey("stay_short");
+    levelStarting();
+}
+
+// The pipe leads from one floor to the other, once the robot has opened it.
+
+Story Game::useDoorBelow() {
+    return hatchOpen ? climbUp() : openHatch();
+}
+
+Story Game::openHatch() {
+    auto* opening = clip("robo_open_hatch");
+    co_await walkTo(scene::heroAtHatch);
+    hero->turnLeft();
+    hero->hide();
+    robot->hide();
+    playSceneSound("robo_open_hatch");
+    co_await played(opening, 2, robotOnItsWay);
+    robotOnBridge = true;
+    co_await played(opening, robotOnItsWay + 1, robotAtHatch);
+    robotOnBridge = false;
+    co_await played(opening, robotAtHatch + 1, robotThinks);
+    play(shown(clip("robo_open_hatch_bubble")));
+    co_await played(opening, robotThinks + 1, heroSteps);
+    hero->show();
+    co_await played(opening, heroSteps + 1, robotOnItsWayBack);
+    robotOnBridge = true;
+    co_await played(opening, robotOnItsWayBack + 1, robotBack);
+    robotOnBridge = false;
+    co_await played(opening, robotBack + 1, hatchOpened);
+    robot->show();
+    hatchOpen = true;
+    hatch->setCursor("transfer");
+}
+
+Story Game::climbUp() {
+    co_await doorBelow->goIn(PipeDoor::right);
+    lightUpstairs(true);
+    co_await doorBelow->crawlTo(*doorAbove);
+    co_await doorAbove->comeOut(PipeDoor::right);
+    above = true;
+}
+
+Story Game::climbDown() {
+    co_await doorAbove->goIn(PipeDoor::right);
+    lightUpstairs(false);
+    co_await doorAbove->crawlTo(*doorBelow);
+    co_await doorBelow->comeOut(PipeDoor::right);
+    above = false;
+}
+
+void Game::lightUpstairs(bool light, double delay) {
+    const stage::TweenParams change{.alpha = light ? 0 : 1, .delay = delay, .style = ease::inOut};
+    startTween(thing("dark_laboratory"), lightTime, change);
+    if (doorOpen) startTween(thing("dark_teleport_room"), lightTime, change);
+}
+
+// The laboratory.
+
+Story Game::touchMushroom() {
+    const stage::Point before = hero->position();
+    co_await walkTo(scene::heroAtShyMushroom);
+    mushroomAsleep = false;
+    hero->hide();
+    playSceneSound("tobrin_touch_mushroom");
+    co_await played(clip("tobrin_touch_mushroom"), 2, mushroomTouched);
+    hero->show();
+    play(mushroomFallsAsleep());
+    co_await walkTo(before);
+}
+
+Story Game::mushroomFallsAsleep() {
+    co_await played(clip("tobrin_touch_mushroom"), mushroomTouched + 1);
+    clip("tobrin_touch_mushroom")->stopAt(1);
+    mushroomAsleep = true;
+}
+
+Story Game::useDisplay() {
+    hero->move.stop();
+    co_await display->used();
+}
+
+Story Game::useLab() {
+    co_await walkTo(scene::heroAtLab);
+    hero->turnLeft();
+    co_await openLab();
+}
+
+Story Game::openLab() {
+    co_await lab->used();
+    if (lab->isSolved()) co_await brew();
+}
+
+Story Game::brew() {
+    auto* brewing = clip("lab");
+    labMini->tweenColors(MinigameLab::solution, colouring);
+    playSceneSound("lab_ok");
+    co_await played(brewing, 1, flaskBoils);
+    labMini->tweenColors({white, white, white}, fading);
+    co_await played(brewing, flaskBoils + 1, flaskBrewed);
+    flask = flaskReady;
+}
+
+Story Game::takeFlask() {
+    co_await walkTo(scene::heroAtFlask);
+    hero->hide();
+    hero->turnRight();
+    playSceneSound("tobrin_take_flask");
+    co_await played(clip("lab"), flaskBrewed + 1, flaskGone);
+    flask = flaskTaken;
+    carryFlask(true);
+    hero->show();
+}
+
+void Game::carryFlask(bool carry) {
+    if (carry && !hasFlask) ClassicItem::create("flask");
+    if (!carry) inventory->removeItem("flask");
+    hasFlask = carry;
+    hero->setWalkContentKey(carry ? "walk_with_flask" : "walk");
+    hero->setStayContentKey(carry ? "stay_with_flask" : "stay");
+}
+
+Story Game::pourFlask() {
+    co_await walkTo(scene::heroAtMushroom);
+    hero->turnLeft();
+    hero->hide();
+    carryFlask(false);
+    playSceneSound("tobrin_use_flask");
+    auto* pouring = start("tobrin_use_flask");
+    co_await played(pouring, 1, flaskPoured);
+    mushroomRed = true;
+    playSceneSound("mushroom_red");
+    play(growMushroom(turnsRed, turnedRed));
+    co_await shown(pouring, flaskPoured + 1);
+    hero->show();
+}
+
+Story Game::growMushroom(int from, int to) {
+    auto* mushroom = clip("mushroom");
+    mushroom->visible = true;
+    co_await played(mushroom, from, to);
+    mushroom->stopAt(mushroomRed ? redGrown : greenGrown);
+}
+
+// The crab likes green mushrooms.
+
+Story Game::visitCrab() {
+    co_await walkTo(scene::heroAtCrab);
+    hero->turnRight();
+    crabBusy = true;
+    co_await stage::until([this] { return !crabStirs; });
+    hero->hide();
+    robot->hide();
+    clip("mushroom")->visible = false;
+    if (mushroomRed)
+        co_await enrageCrab();
+    else
+        co_await feedCrab(std::exchange(crabFed, true) ? laterMeal : firstMeal);
+    crabBusy = false;
+}
+
+Story Game::feedCrab(const Meal& meal) {
+    auto* crab = clip("crab");
+    playSceneSound(meal.sound);
+    co_await played(crab, meal.picked, meal.regrown);
+    playSceneSound("mushroom_grow");
+    play(growMushroom(1, greenGrown));
+    co_await played(crab, meal.regrown + 1, meal.eaten);
+    crab->stopAt(1);
+    hero->show();
+    robot->show();
+}
+
+/// It breaks the bridge and gets stuck in the pit, with the hero and the robot on its other side.
+Story Game::enrageCrab() {
+    auto* crab = clip("crab");
+    playSceneSound("robo_throw3");
+    co_await played(crab, redPicked, redRegrown);
+    playSceneSound("mushroom_grow");
+    play(growMushroom(greenGrown + 1, redGrown));
+    co_await played(crab, redRegrown + 1, bridgeBreaks);
+    breakBridge();
+    co_await played(crab, bridgeBreaks + 1, heroRunsBack);
+    startTween(hero, runTime, {.x = scene::heroOutside.x, .y = scene::heroOutside.y, .style = ease::inOut});
+    co_await played(crab, heroRunsBack + 1, crabStuck);
+    play(shown(clip("red_eyes")));
+    co_await comeBackToPit();
+}
+
+void Game::breakBridge() {
+    bridgeBroken = true;
+    clip("bridge")->visible = false;
+    hero->getSteps()->enableSurface("bridge", false);
+    hero->getSteps()->enableSurface("crab", true);
+}
+
+Story Game::comeBackToPit() {
+    play(crabIsStuck());
+    robot->setPosition(scene::robotAtPit);
+    robot->show();
+    hero->setPosition(scene::heroOutside);
+    hero->show();
+    co_await walkTo(scene::heroInside);
+}
+
+Story Game::crossPit() {
+    co_await walkTo(scene::heroAtPit);
+    robot->hide();
+    playSceneSound("robo_jump_on_krab");
+    co_await shown(clip("robo_jump_on_krab"));
+    robot->setPosition(scene::robotOnCrab);
+    robot->show();
+    robot->move.to(scene::robotBehindPit, {.speed = roboSpeed});
+
+    hero->hide();
+    playSceneSound("tobrin_jump_on_krab");
+    startTween(hero, jumpTime, {.x = scene::heroOnCrab.x, .y = scene::heroOnCrab.y, .style = ease::inOut});
+    co_await shown(clip("tobrin_jump_on_krab"));
+    hero->setPosition(scene::heroOnCrab);
+    hero->show();
+    co_await walkTo(scene::heroOffCrab);
+    co_await walkTo(scene::heroBehindPit);
+    pitCrossed = true;
+}
+
+// The way out.
+
+Story Game::callLift() {
+    auto* button = clip("tobrin_press_lift_button");
+    co_await walkTo(scene::heroAtButton);
+    liftCalled = true;
+    hero->hide();
+    hero->turnRight();
+    playSceneSound("tobrin_press_lift_button");
+    co_await played(button, buttonRests + 1, buttonPressed);
+    button->stopAt(buttonPressed + 1);
+    hero->show();
+    hero->turnLeft();
+    lift->visible = true;
+    co_await lift->moveToStation("down");
+}
+
+Story Game::rideUp() {
+    co_await lift->board({hero, scene::heroInLift}, {robot, scene::robotInLift, roboSpeed});
+    doorOpen = true;
+    play(played(clip("door"), 1, doorOpened));
+    lightUpstairs(true, liftNearlyUp);
+    co_await lift->moveToStation("up");
+    co_await lift->leave();
+    above = robotAbove = true;
+}
+
+Story Game::useTeleport() {
+    levelEnding();
+    co_await all(walkTo(scene::heroAtTeleport), robot->walk(scene::robotAtTeleport, {.speed = roboSpeed}));
+    hero->hide();
+    robot->hide();
+    auto* teleport = clip("teleport_on");
+    playSceneSound("teleport_on");
+    co_await played(teleport, 2, obeliskGrows);
+    playSceneSound("obelisk_grow");
+    play(played(clip("layer1_obelisk_over")));
+    co_await played(teleport, obeliskGrows + 1, lightBursts);
+    play(shown(clip("teleport_on_light")));
+    co_await played(teleport, lightBursts + 1);
+    levelComplete();
+}
