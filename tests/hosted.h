@@ -5,8 +5,11 @@
 #include "stage/loader.h"
 #include "stage/log.h"
 #include "stage/player.h"
+#include "stage/random.h"
 
 #include <gtest/gtest.h>
+
+#include <cstdlib>
 
 /// Plays levels as the menu application does. A test that writes pictures has a member stage::Player eyes{stage, true}.
 class Hosted : public testing::Test {
@@ -14,6 +17,8 @@ protected:
     Hosted() {
         stage::clearTroubles();
         stage::Loader::inStep = true;
+        const char* seed = std::getenv("SEED");  // to try other chances
+        stage::seedRandom(seed ? std::strtoull(seed, nullptr, 10) : 1);
     }
     ~Hosted() override { stage::Loader::inStep = false; }
 
