@@ -170,6 +170,17 @@ void Location::cutBack(stage::Clip* clip) {
     hero->show();
 }
 
+stage::Story Location::perform(std::string clipName, std::string sound) {
+    playSceneSound(sound);
+    auto* performance = cutTo(clipName);
+    co_await played(performance);
+    cutBack(performance);
+}
+
+void Location::keepBesideHero(const std::string& thingName, stage::Point shift) {
+    level().addForUpdate([this, kept = thing(thingName), shift] { kept->setPosition(hero->position() + shift); });
+}
+
 Area* Location::addSpot(const ActionSpot& spot) {
     auto* area = Area::createRectArea(layer("level_areas"), spot.width, spot.height, spot.at.x, spot.at.y, spot.cursor);
     area->name = spot.name;

@@ -81,6 +81,10 @@ public:
     /// Hides the hero and plays the clip, where the table has put it, until cutBack shows him again.
     stage::Clip* cutTo(const std::string& clipName);
     void cutBack(stage::Clip* clip);
+    /// What the hero does in a clip, from its first frame to its last, with a sound of the scene.
+    stage::Story perform(std::string clipName, std::string sound);
+    /// Keeps a thing, such as a thought, at this place seen from the hero.
+    void keepBesideHero(const std::string& name, stage::Point shift);
 
     /// The area alone, for a wait: co_await lift->tapped().
     Area* addSpot(const ActionSpot& spot);

@@ -31,11 +31,12 @@ void Game::init() {
     createWatermark(scene::roots.x, scene::roots.y, roots->width(), roots->height(), layer("center_over"), roots);
 
     addHero(scene::heroOutside);
+    keepBesideHero("tobrin_buble_key", keyBubble);
+    keepBesideHero("help_bubble", climbBubble);
     addParallax(scene::parallax);
     addActions();
     console = make<Console>();
     skip = make<ButtonSkip>();
-    addForUpdate([this] { update(); });
     play(swayShadow());
     play(guardFlower());
     play(hint());
@@ -70,9 +71,4 @@ void Game::addActions() {
     addAction(scene::shaft, &Game::lookDown,
               [this] { return !above && lift->station() == "below" && !lift->moving(); });
     addAction(scene::lift, &Game::leave, [this] { return !above && lift->station() == "above"; });
-}
-
-void Game::update() {
-    clip("tobrin_buble_key")->setPosition(hero->position() + keyBubble);
-    clip("help_bubble")->setPosition(hero->position() + climbBubble);
 }

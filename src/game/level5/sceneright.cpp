@@ -43,7 +43,7 @@ SceneRight::SceneRight(Game& game)
     addThings(pumphouse::bubbles);
     fearOfWater = make<SpeechBubble>(clip("bg2_robo_bubble"), "bg2_robo_bubble");
     needOfValve = make<SpeechBubble>(clip("bg2_valve_bubble"), "bg2_valve_bubble");
-    level().addForUpdate([this] { clip("bg2_valve_bubble")->setPosition(hero->position() + thoughtShift); });
+    keepBesideHero("bg2_valve_bubble", thoughtShift);
 
     cookPoster = make<Poster>("scene_right/how_to_cook_snail_paper", pumphouse::cookPoster.at);
     portrait = make<Poster>("scene_right/dromk_poster", pumphouse::portrait.at);
