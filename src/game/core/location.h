@@ -73,6 +73,9 @@ public:
 
     /// Puts each thing on top of its layer. They take no touches.
     void addThings(const std::vector<SceneThing>& things);
+    /// Hides a thing where only the notebook's magnifier shows it. The lens looks for it in a rectangle around its
+    /// place, which is as large as the thing unless it's given.
+    void hideThing(const SceneThing& row, double width = 0, double height = 0);
     stage::DisplayObject* thing(const std::string& name) const;
     stage::Clip* clip(const std::string& name) const;
     /// Shows a clip from its first frame.

@@ -5,7 +5,6 @@
 #include "game/core/actors/movearea.h"
 #include "game/core/actors/simplelift.h"
 #include "game/core/gui/buttonskip.h"
-#include "game/level3/levelnotebook.h"
 #include "game/level3/objects/console.h"
 #include "game/level3/scene.h"
 
@@ -25,10 +24,8 @@ void Game::init() {
         make<Bee>(clip, layer("center_bg"), beeLocations[static_cast<std::size_t>(Util::randomRangeInt(first, last))],
                   beeLocations);
 
-    notebook = make<LevelNotebook>();
-    auto* roots = getImage("magnificer_roots", "texture_atlas");
-    roots->centrePivot();
-    createWatermark(scene::roots.x, scene::roots.y, roots->width(), roots->height(), layer("center_over"), roots);
+    notebook = make<HelpNotebook>("level3_notebook_page", scene::notebookPage);
+    hideThing(scene::roots);
 
     addHero(scene::heroOutside);
     keepBesideHero("tobrin_buble_key", keyBubble);

@@ -3,7 +3,6 @@
 #include "game/ambient/lamplight.h"
 #include "game/core/actors/hero.h"
 #include "game/core/actors/movearea.h"
-#include "game/core/gui/helpnotebook.h"
 #include "game/level5/game.h"
 #include "game/level5/objects/pipedoor.h"
 #include "game/level5/objects/poster.h"
@@ -34,7 +33,7 @@ SceneRight::SceneRight(Game& game)
     pipeBelow = make<PipeDoor>(layer("level_content_bg"), pumphouse::pipeBelow);
     pipeAbove = make<PipeDoor>(layer("level_content_bg"), pumphouse::pipeAbove);
     for (const stage::Point lamp : pumphouse::lamps)
-        make<LampLight>(layer("level_content_og"), lamp, LampLightData::level5);
+        make<LampLight>(layer("level_content_og"), lamp, pumphouse::lampLight);
     for (const SnailData& snail : pumphouse::snails) make<Snail>(layer("level_content_og"), snail);
 
     const auto& dark = pumphouse::neighboursRoom;
@@ -47,10 +46,7 @@ SceneRight::SceneRight(Game& game)
 
     cookPoster = make<Poster>("scene_right/how_to_cook_snail_paper", pumphouse::cookPoster.at);
     portrait = make<Poster>("scene_right/dromk_poster", pumphouse::portrait.at);
-    HelpNotebook& notebook = *level().notebook;
-    notebook.magnifier->addEraseArea(notebook.createEraseArea(pumphouse::hiddenSymbol.x, pumphouse::hiddenSymbol.y,
-                                                              layer("level_content_bg"),
-                                                              getImage("bg2/symbol1", "texture_atlas_notebook")));
+    hideThing(pumphouse::hiddenSymbol);
     addFloors();
     addActions();
 }
