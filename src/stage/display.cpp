@@ -93,14 +93,9 @@ void DisplayObject::onTouch(TouchListener listener) {
     listeners_.push_back(std::make_shared<TouchListener>(std::move(listener)));
 }
 
-void DisplayObject::removeTouchListeners() {
-    listeners_.clear();
-}
-
 void DisplayObject::sendTouch(const Touch& touch) {
     const auto now = listeners_;
-    for (const auto& listener : now)
-        if (std::find(listeners_.begin(), listeners_.end(), listener) != listeners_.end()) (*listener)(touch);
+    for (const auto& listener : now) (*listener)(touch);
 }
 
 bool DisplayObject::takesTouchAt(Point own) {

@@ -79,10 +79,8 @@ public:
     /// Visible with all its ancestors.
     bool shown() const;
 
-    /// Touches on this object or anything in it. Listeners may add and remove listeners and destroy anything.
+    /// Touches on this object or anything in it. Listeners may add listeners and destroy anything.
     void onTouch(TouchListener listener);
-    void removeTouchListeners();
-    bool hasTouchListeners() const { return !listeners_.empty(); }
 
     /// The innermost visible and touchable object at a point given in own coordinates, or null.
     virtual DisplayObject* hitTest(Point own);

@@ -44,8 +44,8 @@ TEST_F(AmbientTest, ABirdCrossesTheSkyAndComesBackUntilItIsStopped) {
 }
 
 TEST_F(AmbientTest, ALampBreathes) {
-    addPictures({LampLightData::level5.image});
-    make<LampLight>(level.layerLevel, Point{100, 100}, LampLightData::level5);
+    addPictures({LampLightData::level6.image});
+    make<LampLight>(level.layerLevel, Point{100, 100}, LampLightData::level6);
     player.run(2.42);
     EXPECT_DOUBLE_EQ(child(0).scaleX, 0.8);
     player.run(0.7);

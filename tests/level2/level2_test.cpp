@@ -1,10 +1,6 @@
 #include "game/level2/scene.h"
 
-#include "../engine/files.h"
-#include "../hosted.h"
-#include "../playedlevel.h"
-#include "app/menu/app.h"
-#include "app/menu/screens/screenmainmenu.h"
+#include "../wholelevel.h"
 
 #include <algorithm>
 #include <numbers>
@@ -56,12 +52,8 @@ TEST(Pipes, AreSolvedWhenTheyLeadFromStartToEnd) {
     }
 }
 
-struct Level2 : Hosted {
-    void start() {
-        layOutGame("level2");
-        const LevelData data{.runType = "app"};
-        Hosted::start(LevelModule::open("level2"), &data);
-    }
+struct Level2 : WholeLevel {
+    Level2() : WholeLevel("level2") {}
     void act(const char* what) { EXPECT_TRUE(player.tap(what, patience)); }
     void walk(stage::Point to) {
         player.run(1);
@@ -122,19 +114,16 @@ struct Level2 : Hosted {
 };
 
 TEST_F(Level2, IsPlayedToItsEnd) {
-    start();
+    startAlone();
     throwLever();
     mendLeft();
     mendRight();
     leave();
-    EXPECT_TRUE(player.waitFor([&] { return !told.empty(); }, patience, "the end"));
-    EXPECT_EQ(told, "level_complete: level2");
-    EXPECT_EQ(stage::Owner::totalObjects(), 0u);
-    EXPECT_EQ(troubles(), "");
+    expectEnd(patience);
 }
 
 TEST_F(Level2, AnyTurnedBoardCanStillBeSolved) {
-    start();
+    startAlone();
     throwLever();
     for (const auto& room : scene::upperRooms) {
         const bool left = &room == &scene::upperRooms[0];
@@ -159,11 +148,7 @@ TEST_F(Level2, AnyTurnedBoardCanStillBeSolved) {
 }
 
 TEST_F(Level2, IsPlayedInTheMenusFromOneFileWithAllThatIsPleasant) {
-    layOutGame("level2", "bundle");
-    const TestFiles files;
-    menu::App app({.dataFolder = files.path("data"), .fullScreen = false});
-    ASSERT_TRUE(player.waitFor([&] { return app.screenMainMenu && app.screenMainMenu->is("show"); }, 20, "the menu"));
-    app.play(app.screenMainMenu->toGame("level2"));
+    startInMenus();
     act("flower_spot");
     throwLever();
     walk(atRightLift);
@@ -176,9 +161,7 @@ TEST_F(Level2, IsPlayedInTheMenusFromOneFileWithAllThatIsPleasant) {
     mendRight();
     mendLeft();
     leave();
-    const auto& completed = app.gameData.levelsCompleted;
-    EXPECT_TRUE(player.waitFor([&] { return std::ranges::count(completed, "level2"); }, patience, "the end"));
-    EXPECT_EQ(troubles(), "");
+    expectEnd(patience);
 }
 
 }  // namespace

@@ -1,8 +1,4 @@
-#include "../engine/files.h"
-#include "../hosted.h"
-#include "../playedlevel.h"
-#include "app/menu/app.h"
-#include "app/menu/screens/screenmainmenu.h"
+#include "../wholelevel.h"
 
 #include <algorithm>
 
@@ -14,12 +10,8 @@ constexpr double labY = 950, greenhouseY = 724, roomsY = 535;
 constexpr double atLift = 200, atProfessor = 1300, atScreen = 1000, atLock = 500, atSwitches = 740, atTomato = 1200,
                  inCorridor = 600, beforeRoom = 930, inRoom = 1250, atLamp = 1750;
 
-struct Level2_1 : Hosted {
-    void begin(const std::vector<std::string>& secrets = {}) {
-        layOutGame("level2_1");
-        const LevelData data{.secretsInfo = secrets, .runType = "app"};
-        start(LevelModule::open("level2_1"), &data);
-    }
+struct Level2_1 : WholeLevel {
+    Level2_1() : WholeLevel("level2_1") {}
     void act(const char* what) { EXPECT_TRUE(player.tap(what, patience)); }
     bool waitForHero() {
         const auto free = [&] {
@@ -76,7 +68,7 @@ struct Level2_1 : Hosted {
 };
 
 TEST_F(Level2_1, IsPlayedToItsEnd) {
-    begin();
+    startAlone();
     meetProfessor();
     ride("lift_up");
     openGreenhouse();
@@ -84,14 +76,11 @@ TEST_F(Level2_1, IsPlayedToItsEnd) {
     walk(atLift, greenhouseY);
     ride("lift_down");
     giveTomatoAndLeave();
-    EXPECT_TRUE(player.waitFor([&] { return !told.empty(); }, 20, "the end"));
-    EXPECT_EQ(told, "level_complete: level2_1");
-    EXPECT_EQ(stage::Owner::totalObjects(), 0u);
-    EXPECT_EQ(troubles(), "");
+    expectEnd();
 }
 
 TEST_F(Level2_1, TheProfessorsComputerShowsAFilmAndGivesWayToPatience) {
-    begin();
+    startAlone();
     meetProfessor();
     walk(atScreen, labY);
     act("dir_install_arch");
@@ -111,11 +100,7 @@ TEST_F(Level2_1, TheProfessorsComputerShowsAFilmAndGivesWayToPatience) {
 }
 
 TEST_F(Level2_1, IsPlayedInTheMenusWithTheSecretAndAllThatCanBeTried) {
-    layOutGame("level2_1", "bundle");
-    const TestFiles files;
-    menu::App app({.dataFolder = files.path("data"), .fullScreen = false});
-    ASSERT_TRUE(player.waitFor([&] { return app.screenMainMenu && app.screenMainMenu->is("show"); }, 20, "the menu"));
-    app.play(app.screenMainMenu->toGame("level2_1"));
+    startInMenus();
     meetProfessor();
     walk(atProfessor, labY);
     act("ask_professor");
@@ -133,7 +118,7 @@ TEST_F(Level2_1, IsPlayedInTheMenusWithTheSecretAndAllThatCanBeTried) {
     act("knock_2");
     act("robo_hand");
     player.run(2);
-    EXPECT_TRUE(app.gameData.secretsUnlocked.empty()) << "it's dark";
+    EXPECT_TRUE(app->gameData.secretsUnlocked.empty()) << "it's dark";
     walk(beforeRoom, roomsY);
     act("robo_hand");
     walk(inRoom, roomsY);
@@ -159,10 +144,8 @@ TEST_F(Level2_1, IsPlayedInTheMenusWithTheSecretAndAllThatCanBeTried) {
     walk(atLift, greenhouseY);
     ride("lift_down");
     giveTomatoAndLeave();
-    const auto& completed = app.gameData.levelsCompleted;
-    EXPECT_TRUE(player.waitFor([&] { return std::ranges::count(completed, "level2_1"); }, 20, "the end"));
-    EXPECT_EQ(app.gameData.secretsUnlocked, std::vector<std::string>{"robo_hand"});
-    EXPECT_EQ(troubles(), "");
+    expectEnd();
+    EXPECT_EQ(app->gameData.secretsUnlocked, std::vector<std::string>{"robo_hand"});
 }
 
 }  // namespace

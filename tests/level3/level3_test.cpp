@@ -1,10 +1,6 @@
 #include "game/level3/objects/gears.h"
 
-#include "../engine/files.h"
-#include "../hosted.h"
-#include "../playedlevel.h"
-#include "app/menu/app.h"
-#include "app/menu/screens/screenmainmenu.h"
+#include "../wholelevel.h"
 
 #include <algorithm>
 #include <map>
@@ -59,12 +55,8 @@ private:
     GearPlace end_{};
 };
 
-struct Level3 : Hosted {
-    void start(const std::string& assetsMode = "local") {
-        layOutGame("level3", assetsMode);
-        const LevelData data{.runType = "app"};
-        Hosted::start(LevelModule::open("level3"), &data);
-    }
+struct Level3 : WholeLevel {
+    Level3() : WholeLevel("level3") {}
     void act(const char* what, double seconds = patience) { EXPECT_TRUE(player.tap(what, seconds)); }
     void waitForHero(const char* floor = "floor", double seconds = patience) {
         ASSERT_TRUE(
@@ -129,21 +121,18 @@ struct Level3 : Hosted {
 };
 
 TEST_F(Level3, IsPlayedToItsEnd) {
-    start();
+    startAlone();
     player.run(2);
     waitForHero("floor", openingTime);
     getKey();
     act("key");
     mendGears();
     act("lift");
-    EXPECT_TRUE(player.waitFor([&] { return !told.empty(); }, patience, "the end"));
-    EXPECT_EQ(told, "level_complete: level3");
-    EXPECT_EQ(stage::Owner::totalObjects(), 0u);
-    EXPECT_EQ(troubles(), "");
+    expectEnd(patience);
 }
 
 TEST_F(Level3, TheOwlDropsTheKeyOnlyWhenPollenReachesIt) {
-    start();
+    startAlone();
     skipOpening();
     climbUp();
     ASSERT_TRUE(player.waitFor([&] { return clip("owl")->currentFrame() == 404; }, owlTime, "the owl"));
@@ -157,7 +146,7 @@ TEST_F(Level3, TheOwlDropsTheKeyOnlyWhenPollenReachesIt) {
 }
 
 TEST_F(Level3, GearsGoOnlyWhereTheyFit) {
-    start();
+    startAlone();
     skipOpening();
     getKey();
     act("panel");  // he takes the key along
@@ -190,11 +179,7 @@ TEST_F(Level3, GearsGoOnlyWhereTheyFit) {
 }
 
 TEST_F(Level3, IsPlayedInTheMenusWithAFingerAndAllThatIsPleasant) {
-    layOutGame("level3", "bundle");
-    const TestFiles files;
-    menu::App app({.dataFolder = files.path("data"), .fullScreen = false});
-    ASSERT_TRUE(player.waitFor([&] { return app.screenMainMenu && app.screenMainMenu->is("show"); }, 20, "the menu"));
-    app.play(app.screenMainMenu->toGame("level3"));
+    startInMenus();
     player.usesFinger = true;
     skipOpening();
     player.tap({1270, 860});
@@ -209,9 +194,7 @@ TEST_F(Level3, IsPlayedInTheMenusWithAFingerAndAllThatIsPleasant) {
     act("panel");  // with the key
     mendGears();
     act("lift");
-    const auto& completed = app.gameData.levelsCompleted;
-    EXPECT_TRUE(player.waitFor([&] { return std::ranges::count(completed, "level3"); }, patience, "the end"));
-    EXPECT_EQ(troubles(), "");
+    expectEnd(patience);
 }
 
 }  // namespace

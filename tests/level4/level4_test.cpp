@@ -1,8 +1,4 @@
-#include "../engine/files.h"
-#include "../hosted.h"
-#include "../playedlevel.h"
-#include "app/menu/app.h"
-#include "app/menu/screens/screenmainmenu.h"
+#include "../wholelevel.h"
 #include "stage/random.h"
 
 #include <algorithm>
@@ -13,8 +9,8 @@ constexpr double patience = 60;
 constexpr stage::Point atBlueBug{630, 950}, atOrangeBattery{900, 960}, atKeyBug{1340, 740}, atCrate{1690, 720},
     besideTheBox{200, 300};
 
-struct Level4 : Hosted {
-    Level4() { stage::fixRandom(0.5); }
+struct Level4 : WholeLevel {
+    Level4() : WholeLevel("level4") { stage::fixRandom(0.5); }
     ~Level4() override { stage::fixRandom(-1); }
 
     void act(const char* what) { EXPECT_TRUE(player.tap(what, patience)); }
@@ -40,9 +36,7 @@ struct Level4 : Hosted {
 };
 
 TEST_F(Level4, IsPlayedToItsEnd) {
-    layOutGame("level4", "local");
-    const LevelData data{.runType = "app"};
-    start(LevelModule::open("level4"), &data);
+    startAlone();
     act("lift");
     act("battery_green");
     walk(atBlueBug);
@@ -55,18 +49,11 @@ TEST_F(Level4, IsPlayedToItsEnd) {
     lookIntoBox();
     act("key");
     wakeRobotAndLeave();
-    EXPECT_TRUE(player.waitFor([&] { return !told.empty(); }, 10, "the end"));
-    EXPECT_EQ(told, "level_complete: level4");
-    EXPECT_EQ(stage::Owner::totalObjects(), 0u);
-    EXPECT_EQ(troubles(), "");
+    expectEnd(10);
 }
 
 TEST_F(Level4, IsPlayedInTheMenusFromOneFileWithTheKeyFirst) {
-    layOutGame("level4", "bundle");
-    const TestFiles files;
-    menu::App app({.dataFolder = files.path("data"), .fullScreen = false});
-    ASSERT_TRUE(player.waitFor([&] { return app.screenMainMenu && app.screenMainMenu->is("show"); }, 20, "the menu"));
-    app.play(app.screenMainMenu->toGame("level4"));
+    startInMenus();
     act("lift");
     act("jump_up");
     walk(atKeyBug);
@@ -83,9 +70,7 @@ TEST_F(Level4, IsPlayedInTheMenusFromOneFileWithTheKeyFirst) {
     walk(atKeyBug);
     act("robot");
     wakeRobotAndLeave();
-    const auto& completed = app.gameData.levelsCompleted;
-    EXPECT_TRUE(player.waitFor([&] { return std::ranges::count(completed, "level4"); }, 10, "the end"));
-    EXPECT_EQ(troubles(), "");
+    expectEnd();
 }
 
 }  // namespace

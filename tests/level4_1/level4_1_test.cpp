@@ -1,10 +1,6 @@
 #include "game/level4_1/scene.h"
 
-#include "../engine/files.h"
-#include "../hosted.h"
-#include "../playedlevel.h"
-#include "app/menu/app.h"
-#include "app/menu/screens/screenmainmenu.h"
+#include "../wholelevel.h"
 #include "game/level4_1/objects/minigamemagnet.h"
 
 #include <algorithm>
@@ -16,12 +12,8 @@ constexpr stage::Point atGate{1600, 800}, atBooth{540, 800}, atLeftHeap{900, 900
 constexpr double rideTime = 3.5, workTime = 2;  // of the crane, with its energy back
 constexpr const char *unlock = "630485", *right = "157", *left = "137", *lift = "315", *drop = "375";
 
-struct Level4_1 : Hosted {
-    void start() {
-        layOutGame("level4_1");
-        const LevelData data{.runType = "app"};
-        Hosted::start(LevelModule::open("level4_1"), &data);
-    }
+struct Level4_1 : WholeLevel {
+    Level4_1() : WholeLevel("level4_1") {}
     void act(const char* what) { EXPECT_TRUE(player.tap(what, patience)) << what; }
     void walk(stage::Point to) {
         const auto free = [&] { return player.find("yard") && player.find("yard")->touchable; };
@@ -74,7 +66,7 @@ struct Level4_1 : Hosted {
 };
 
 TEST_F(Level4_1, IsPlayedToItsEnd) {
-    start();
+    startAlone();
     raiseAlarm();
     sitDown();
     act("crane_help");
@@ -87,18 +79,11 @@ TEST_F(Level4_1, IsPlayedToItsEnd) {
     comeDown();
     takeCard(atLeftHeap);
     leave();
-    EXPECT_TRUE(player.waitFor([&] { return !told.empty(); }, patience, "the end"));
-    EXPECT_EQ(told, "level_complete: level4_1");
-    EXPECT_EQ(stage::Owner::totalObjects(), 0u);
-    EXPECT_EQ(troubles(), "");
+    expectEnd(patience);
 }
 
 TEST_F(Level4_1, IsPlayedInTheMenusFromOneFileWithTheBombFirst) {
-    layOutGame("level4_1", "bundle");
-    const TestFiles files;
-    menu::App app({.dataFolder = files.path("data"), .fullScreen = false});
-    ASSERT_TRUE(player.waitFor([&] { return app.screenMainMenu && app.screenMainMenu->is("show"); }, 20, "the menu"));
-    app.play(app.screenMainMenu->toGame("level4_1"));
+    startInMenus();
     player.usesFinger = true;
     act("button_skip");
     sitDown();
@@ -122,9 +107,7 @@ TEST_F(Level4_1, IsPlayedInTheMenusFromOneFileWithTheBombFirst) {
     comeDown();
     takeCard(atRightHeap);
     leave();
-    const auto& completed = app.gameData.levelsCompleted;
-    EXPECT_TRUE(player.waitFor([&] { return std::ranges::count(completed, "level4_1"); }, patience, "the end"));
-    EXPECT_EQ(troubles(), "");
+    expectEnd(patience);
 }
 
 }  // namespace

@@ -1,8 +1,4 @@
-#include "../engine/files.h"
-#include "../hosted.h"
-#include "../playedlevel.h"
-#include "app/menu/app.h"
-#include "app/menu/screens/screenmainmenu.h"
+#include "../wholelevel.h"
 #include "stage/random.h"
 
 #include <algorithm>
@@ -15,8 +11,8 @@ constexpr stage::Point atStairs{960, 960}, atWater{1240, 960}, atPipe{1400, 960}
 constexpr stage::Point atPump{1480, 420}, atUpperStairs{1150, 400}, atTable{500, 430}, atUpperPipe{260, 430};
 constexpr stage::Point besidePoster{100, 700};
 
-struct Level5 : Hosted {
-    Level5() { stage::fixRandom(0.5); }
+struct Level5 : WholeLevel {
+    Level5() : WholeLevel("level5") { stage::fixRandom(0.5); }
     ~Level5() override { stage::fixRandom(-1); }
 
     void act(const char* what) { EXPECT_TRUE(player.tap(what, patience)) << what; }
@@ -65,9 +61,7 @@ struct Level5 : Hosted {
 };
 
 TEST_F(Level5, IsPlayedToItsEnd) {
-    layOutGame("level5");
-    const LevelData data{.runType = "app"};
-    start(LevelModule::open("level5"), &data);
+    startAlone();
     callMagnet();
     const auto waits = [&] { return player.find("platform")->touchable; };
     EXPECT_TRUE(player.waitFor(waits, patience, "the magnet"));
@@ -93,18 +87,11 @@ TEST_F(Level5, IsPlayedToItsEnd) {
     walk(atExit);
     act("exit");
     act("exit");
-    EXPECT_TRUE(player.waitFor([&] { return !told.empty(); }, 20, "the end"));
-    EXPECT_EQ(told, "level_complete: level5");
-    EXPECT_EQ(stage::Owner::totalObjects(), 0u);
-    EXPECT_EQ(troubles(), "");
+    expectEnd();
 }
 
 TEST_F(Level5, IsPlayedInTheMenusWithTheSecretAndAllThatCanBeTried) {
-    layOutGame("level5", "bundle");
-    const TestFiles files;
-    menu::App app({.dataFolder = files.path("data"), .fullScreen = false});
-    ASSERT_TRUE(player.waitFor([&] { return app.screenMainMenu && app.screenMainMenu->is("show"); }, 20, "the menu"));
-    app.play(app.screenMainMenu->toGame("level5"));
+    startInMenus();
     callMagnet();
     act("platform");
 
@@ -143,10 +130,8 @@ TEST_F(Level5, IsPlayedInTheMenusWithTheSecretAndAllThatCanBeTried) {
     walk(atExit);
     act("exit");
     act("exit");
-    const auto& completed = app.gameData.levelsCompleted;
-    EXPECT_TRUE(player.waitFor([&] { return std::ranges::count(completed, "level5"); }, 20, "the end"));
-    EXPECT_EQ(app.gameData.secretsUnlocked, std::vector<std::string>{"strange_thing"});
-    EXPECT_EQ(troubles(), "");
+    expectEnd();
+    EXPECT_EQ(app->gameData.secretsUnlocked, std::vector<std::string>{"strange_thing"});
 }
 
 }  // namespace

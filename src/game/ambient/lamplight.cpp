@@ -4,11 +4,8 @@
 #include "game/core/level.h"
 #include "stage/painter.h"
 
-const LampLightData LampLightData::level2{
-    .image = "light", .pivotX = 75, .small = {0.5, 1}, .large = {1.5, 3.5}, .time = {0.5, 2}, .pause = {0, 1}};
 const LampLightData LampLightData::level4_2Blue{"lamp_light_blue", 305};
 const LampLightData LampLightData::level4_2Yellow{"lamp_light_yellow", 305};
-const LampLightData LampLightData::level5{"scene_right/light_overlay", 240};
 const LampLightData LampLightData::level6{"light", 305};
 
 double LampLightData::Range::random() const {

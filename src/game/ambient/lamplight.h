@@ -16,7 +16,7 @@ struct LampLightData {
     Range small{0.7, 0.9}, large{1.1, 1.3};  ///< scales
     Range time{1.8, 3}, pause{0.4, 1.2};     ///< seconds
 
-    static const LampLightData level2, level4_2Blue, level4_2Yellow, level5, level6;
+    static const LampLightData level4_2Blue, level4_2Yellow, level6;
 };
 
 /// Grows and shrinks slowly for ever.

@@ -113,6 +113,11 @@ public:
     /// The player may send him.
     bool heroFree() const;
 
+    /// Hides an object in the scene, where only the notebook's magnifier shows it; hideThing() does it by a table's
+    /// row.
+    EraseArea* createWatermark(double x, double y, double width, double height, stage::Container* layer,
+                               stage::DisplayObject* object);
+
     /// The scene sounds that have this one; else the first, which reports it.
     SoundsDefinition& soundsWith(const std::string& sceneKey) const;
     /// Tweens the volume of a sound group.
@@ -160,10 +165,6 @@ protected:
     Driada* addDriada(stage::Point at);
     Robo* addRobo(stage::Point at);
     void addParallax(const ParallaxShifts& shifts = {}, double width = 2020, double height = 1080);
-    /// Hides an object in the scene, where only the notebook's magnifier shows it.
-    EraseArea* createWatermark(double x, double y, double width, double height, stage::Container* layer,
-                               stage::DisplayObject* object);
-
     static constexpr double roboSpeed = 201;
     double driadaSpeed() const { return 0.95 * heroSpeed; }
 

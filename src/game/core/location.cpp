@@ -83,28 +83,34 @@ stage::Container* Location::layer(const std::string& key) {
     return part;
 }
 
+/// A row's object, which isn't in a layer yet.
+static stage::DisplayObject* objectOf(const SceneThing& row) {
+    std::string thingName = row.key;
+    stage::DisplayObject* object;
+    if (thingName.starts_with(clipPrefix)) {
+        auto* clip = getGafMovieClip(thingName);
+        clip->loop = !(row.look & look::once);
+        if (row.look & look::playing) clip->play();
+        object = clip;
+        thingName.erase(0, clipPrefix.size());
+    } else {
+        object = getImage(thingName, row.atlas);
+    }
+    object->name = row.name ? row.name : thingName;
+    object->setPosition(row.x, row.y);
+    object->setPivot(row.pivotX, row.pivotY);
+    if (row.look & look::centred) object->centrePivot();
+    const double size = row.look & look::quarter ? 4 : 1;
+    object->setScale(row.scaleX * (row.look & look::mirrored ? -size : size), row.scaleY * size);
+    object->rotation = row.turn * Util::TO_RADIANS;
+    object->visible = !(row.look & look::hidden);
+    object->touchable = false;
+    return object;
+}
+
 void Location::addThings(const std::vector<SceneThing>& things) {
     for (const SceneThing& row : things) {
-        std::string thingName = row.key;
-        stage::DisplayObject* object;
-        if (thingName.starts_with(clipPrefix)) {
-            auto* clip = getGafMovieClip(thingName);
-            clip->loop = !(row.look & look::once);
-            if (row.look & look::playing) clip->play();
-            object = clip;
-            thingName.erase(0, clipPrefix.size());
-        } else {
-            object = getImage(thingName, row.atlas);
-        }
-        object->name = row.name ? row.name : thingName;
-        object->setPosition(row.x, row.y);
-        object->setPivot(row.pivotX, row.pivotY);
-        if (row.look & look::centred) object->centrePivot();
-        const double size = row.look & look::quarter ? 4 : 1;
-        object->setScale(row.scaleX * (row.look & look::mirrored ? -size : size), row.scaleY * size);
-        object->rotation = row.turn * Util::TO_RADIANS;
-        object->visible = !(row.look & look::hidden);
-        object->touchable = false;
+        auto* object = objectOf(row);
         if (!things_.emplace(object->name, object).second)
             stage::report("scene", name + " has two things called \"" + object->name + "\"");
         if (row.foot)
@@ -112,6 +118,13 @@ void Location::addThings(const std::vector<SceneThing>& things) {
         else
             layer(row.layer)->add(object);
     }
+}
+
+void Location::hideThing(const SceneThing& row, double width, double height) {
+    auto* object = objectOf(row);
+    object->setPosition(0, 0);
+    level().createWatermark(row.x, row.y, width ? width : object->width(), height ? height : object->height(),
+                            layer(row.layer), object);
 }
 
 void Location::addStanding(stage::DisplayObject* object, stage::Container* layer, double foot) {
@@ -168,6 +181,17 @@ void Location::cutBack(stage::Clip* clip) {
     clip->visible = false;
     clip->stop();
     hero->show();
+}
+
+stage::Story Location::perform(std::string clipName, std::string sound) {
+    playSceneSound(sound);
+    auto* performance = cutTo(clipName);
+    co_await played(performance);
+    cutBack(performance);
+}
+
+void Location::keepBesideHero(const std::string& thingName, stage::Point shift) {
+    level().addForUpdate([this, kept = thing(thingName), shift] { kept->setPosition(hero->position() + shift); });
 }
 
 Area* Location::addSpot(const ActionSpot& spot) {

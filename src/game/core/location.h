@@ -73,6 +73,9 @@ public:
 
     /// Puts each thing on top of its layer. They take no touches.
     void addThings(const std::vector<SceneThing>& things);
+    /// Hides a thing where only the notebook's magnifier shows it. The lens looks for it in a rectangle around its
+    /// place, which is as large as the thing unless it's given.
+    void hideThing(const SceneThing& row, double width = 0, double height = 0);
     stage::DisplayObject* thing(const std::string& name) const;
     stage::Clip* clip(const std::string& name) const;
     /// Shows a clip from its first frame.
@@ -81,6 +84,10 @@ public:
     /// Hides the hero and plays the clip, where the table has put it, until cutBack shows him again.
     stage::Clip* cutTo(const std::string& clipName);
     void cutBack(stage::Clip* clip);
+    /// What the hero does in a clip, from its first frame to its last, with a sound of the scene.
+    stage::Story perform(std::string clipName, std::string sound);
+    /// Keeps a thing, such as a thought, at this place seen from the hero.
+    void keepBesideHero(const std::string& name, stage::Point shift);
 
     /// The area alone, for a wait: co_await lift->tapped().
     Area* addSpot(const ActionSpot& spot);

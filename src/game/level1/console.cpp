@@ -2,6 +2,7 @@
 
 #include "engine/util.h"
 #include "game/core/actors/area.h"
+#include "game/core/gui/parts.h"
 #include "game/core/level.h"
 #include "game/core/managers/touchmanager.h"
 #include "game/level1/capsulemodule.h"
@@ -10,14 +11,6 @@ static constexpr double lightTime = 0.3;
 static constexpr double buttonsX = -80, upY = -40, downY = 30;
 static constexpr double pressSize = 150;
 static constexpr int indicatorPressed = 40, displayEnd = 1060;
-
-template <class T>
-T* Console::addPart(T* part, double x, double y) {
-    part->centrePivot();
-    part->setPosition(x, y);
-    part->touchable = false;
-    return add(part);
-}
 
 static stage::Clip* lighted(const char* key) {
     auto* clip = getGafMovieClip(key);
@@ -39,15 +32,15 @@ Console::Console(stage::Container* layer, stage::Point at, CapsuleModule& column
                     .going = "go_hide"}),
       column_(column),
       number_(std::move(number)) {
-    addPart(getImage("console", "texture_atlas"), 0, 0);
-    arcs_ = addPart(lighted("gaf_console_effect_1"), -100, -90);
-    sparks_ = addPart(lighted("gaf_console_effect_2"), 65, -40);
-    for (const double x : {-15, 0, 15}) addPart(getImage("console_bottom_led", "texture_atlas"), x, 110);
+    put(this, getImage("console", "texture_atlas"));
+    arcs_ = put(this, lighted("gaf_console_effect_1"), {-100, -90});
+    sparks_ = put(this, lighted("gaf_console_effect_2"), {65, -40});
+    for (const double x : {-15, 0, 15}) put(this, getImage("console_bottom_led", "texture_atlas"), {x, 110});
     buttons_ = add(make<stage::Container>());
     up_ = addButton(upY, 1);
     down_ = addButton(downY, -1);
     down_->scaleY = -1;
-    addPart(indicator, 0, 0);
+    put(this, indicator);
     column_.signals.addSignalListener("rolled", [this] { showWays(); });
 }
 
@@ -83,7 +76,7 @@ HeroConsole::HeroConsole(stage::Container* layer, stage::Point at, CapsuleModule
                          stage::Clip* indicator)
     : Console(layer, at, column, std::move(number), indicator),
       indicator_(indicator),
-      display_(addPart(getGafMovieClip("gaf_tobrin_capsule_display"), 6, -6)),
+      display_(put(this, getGafMovieClip("gaf_tobrin_capsule_display"), {6, -6})),
       area_(Area::createRectArea(this, pressSize, pressSize, 0, 0, "hand")) {
     area_->name = "open_capsule";
     area_->setEnable(false);

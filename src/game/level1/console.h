@@ -21,9 +21,6 @@ public:
     void calm();
 
 protected:
-    template <class T>
-    T* addPart(T* part, double x, double y);
-
     stage::Clip *arcs_, *sparks_;
     stage::Container* buttons_;
 

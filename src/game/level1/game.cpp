@@ -32,6 +32,7 @@ void Game::init() {
 
     addHero(scene::heroOut);
     hero->hide();
+    for (const char* hint : {"help_key", "help_owl"}) keepBesideHero(hint, hintShift);
     addParallax(scene::parallax);
     addActions();
     addForUpdate([this] { update(); });
@@ -103,5 +104,4 @@ void Game::update() {
         if (free) console->setShown(distance(hero->position(), console->position()) < consoleDistance);
     }
     if (free) floorBugs->scared = distance(hero->position(), clip("bugs_floar2")->position()) < bugsDistance;
-    for (const char* hint : {"help_key", "help_owl"}) clip(hint)->setPosition(hero->position() + hintShift);
 }

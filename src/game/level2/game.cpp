@@ -1,7 +1,6 @@
 #include "game/level2/game.h"
 
 #include "engine/util.h"
-#include "game/ambient/lamplight.h"
 #include "game/ambient/shyanimal.h"
 #include "game/core/actors/hero.h"
 #include "game/level2/objects/consolebattery.h"
@@ -45,7 +44,7 @@ void Game::addLamps() {
         particles->setPosition(top.x, top.y + lamp->height() / 2);
         particles->touchable = false;
         particles->play();
-        make<LampLight>(layer("overs"), top, LampLightData::level2);
+        make<LampLight>(layer("overs"), top, scene::lampLight);
     }
 }
 

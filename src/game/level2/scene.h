@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/ambient/lamplight.h"
 #include "game/legacy/legacylevel.h"
 #include "game/level2/objects/minigamen.h"
 
@@ -62,6 +63,8 @@ inline const std::vector<SceneThing> things = {
     {"panels", "gaf_help_1", 0, 480, centred | hidden},
 };
 inline const char* const lamps[] = {"lamp_1", "lamp_2", "lamp_3", "lamp_4"};
+inline const LampLightData lampLight{
+    .image = "light", .pivotX = 75, .small = {0.5, 1}, .large = {1.5, 3.5}, .time = {0.5, 2}, .pause = {0, 1}};
 
 inline const std::vector<ParallaxLayer> parallax = {{"overground", 0, 30}};
 

@@ -71,10 +71,7 @@ Story Game::knock() {
     co_await walkTo(scene::heroAtScreen);
     terminal->waits = false;
     hero->turnRight();
-    hero->hide();
-    playSceneSound("tobrin_knock_panel");
-    co_await shown(clip("tobrin_knock"));
-    hero->show();
+    co_await perform("tobrin_knock", "tobrin_knock_panel");
     play(openExit());
 }
 
@@ -102,12 +99,9 @@ Story Game::leave() {
 Story Game::smellFlower() {
     co_await walkTo(scene::heroAtFlower);
     hero->turnRight();
-    hero->hide();
     thing("flower")->visible = false;
-    playSceneSound("tobrin_flower");
-    co_await shown(clip("tobrin_flower"));
+    co_await perform("tobrin_flower", "tobrin_flower");
     thing("flower")->visible = true;
-    hero->show();
     co_await walkTo(scene::heroFromFlower);
     hero->turnRight();
 }

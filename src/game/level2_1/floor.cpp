@@ -59,13 +59,3 @@ Story Floor::serve(scene::DoorPlan door) {
         co_await played(leaf, door.open, door.shut);
     }
 }
-
-stage::Clip* Floor::perform(const std::string& clipName, const std::string& sound) {
-    playSceneSound(sound);
-    return cutTo(clipName);
-}
-
-Story Floor::done(stage::Clip* performance) {
-    co_await frame(performance, performance->totalFrames());
-    cutBack(performance);
-}

@@ -17,10 +17,6 @@ protected:
     stage::Story glow(scene::Glow light);
     /// Opens the door whenever the hero is near, and closes it behind him.
     stage::Story serve(scene::DoorPlan door);
-    /// The hero does what the clip of this name shows, with its sound.
-    stage::Clip* perform(const std::string& clipName, const std::string& sound);
-    /// Until he has done it.
-    stage::Story done(stage::Clip* performance);
 
 private:
     stage::Container* cover_;  ///< what is seen of it from the next floor

@@ -9,7 +9,6 @@
 #include "game/core/managers/camera.h"
 #include "game/level2_1/greenhouse_scene.h"
 #include "game/level2_1/lab.h"
-#include "game/level2_1/levelnotebook.h"
 #include "game/level2_1/objects/greenhouse.h"
 #include "game/level2_1/objects/liftconsole.h"
 #include "game/level2_1/rooms.h"
@@ -88,19 +87,10 @@ void Game::addLift() {
 }
 
 void Game::addNotebook() {
-    notebook = professorsNotebook = make<LevelNotebook>();
-    const auto hideSymbol = [this](Floor* floor, const char* symbol, stage::Point at) {
-        auto* image = getImage(symbol, "texture_atlas_notebook");
-        image->centrePivot();
-        createWatermark(at.x, at.y, image->width(), image->height(), floor->layer("walls"), image);
-    };
-    hideSymbol(lab, "symbol1", scene::dropInLab);
-    hideSymbol(rooms, "symbol2", scene::moonUpstairs);
-    auto* flask = getGafMovieClip("gaf_farm_flask_magnificer");
-    flask->centrePivot();
-    flask->play();
-    const auto [x, y, width, height] = scene::redFlask;
-    createWatermark(x, y, width, height, greenhouse->layer("front"), flask);
+    notebook = professorsNotebook = make<HelpNotebook>("level2_1_notebook_page", scene::notebookPage);
+    lab->hideThing(scene::dropInLab);
+    rooms->hideThing(scene::moonUpstairs);
+    greenhouse->hideThing(scene::redFlask, scene::redFlaskSize, scene::redFlaskSize);
     notebook = nullptr;  // the hero hasn't got it yet
 
     notebookArrows = professorsNotebook->layerButton->add(getGafMovieClip("gaf_help_notebook_arrows"));

@@ -50,7 +50,8 @@ Story Lab::greet() {
     co_await walkTo(scene::heroGreets);
     hero->turnRight();
     professor->hide();
-    auto* greeting = perform("tobrin_professor_hands", "tobrin_proff_hands");
+    playSceneSound("tobrin_proff_hands");
+    auto* greeting = cutTo("tobrin_professor_hands");
     co_await frame(greeting, professorRemembers);
     greeting->stop();
     playSceneSound("professor_buble_driada");
@@ -133,7 +134,7 @@ Story Lab::giveTomato() {
     co_await walkTo(scene::heroAtTable);
     hero->turnRight();
     level().inventory->removeItem("tomato");
-    co_await done(perform("tobrin_set_tomato", "tobrin_pomidor_proffesor"));
+    co_await perform("tobrin_set_tomato", "tobrin_pomidor_proffesor");
     co_await all(takeFright(), cook());
     co_await sayGoodbye();
     work = Work::done;
@@ -178,7 +179,8 @@ Story Lab::sayGoodbye() {
     hero->turnLeft();
     professor->turnRight();
     professor->hide();
-    auto* farewell = perform("farewell", "tobrin_proff_bye_bye");
+    playSceneSound("tobrin_proff_bye_bye");
+    auto* farewell = cutTo("farewell");
     co_await frame(farewell, photoTaken);
     cutBack(farewell);
     professor->show();

@@ -51,37 +51,39 @@ Story Rooms::lightRoom() {
 Story Rooms::useLamp() {
     co_await walkTo(scene::heroAtLamp);
     hero->turnRight();
-    auto* pulling = perform("tobrin_lamp", "floar3_tobrin_lampa");
-    co_await frame(pulling, lampSwitched);
+    playSceneSound("floar3_tobrin_lampa");
+    auto* pulling = cutTo("tobrin_lamp");
+    co_await played(pulling, 1, lampSwitched);
     auto* lamp = clip("level_3_lamp");
     lamp->stopAt(lamp->currentFrame() == 1 ? 2 : 1);
-    co_await done(pulling);
+    co_await played(pulling, lampSwitched + 1);
+    cutBack(pulling);
 }
 
 Story Rooms::jumpOnBed() {
     co_await walkTo(scene::heroAtBed);
     hero->turnLeft();
-    co_await done(perform("tobrin_jump_bed", "tobrin_jump_bed"));
+    co_await perform("tobrin_jump_bed", "tobrin_jump_bed");
     hero->x += besideBed;
 }
 
 Story Rooms::knockInRoom() {
     co_await walkTo(scene::heroAtRoomWall);
     hero->turnLeft();
-    co_await done(perform("tobrin_knock_1", "tobrin_knock1"));
+    co_await perform("tobrin_knock_1", "tobrin_knock1");
 }
 
 Story Rooms::knockInCorridor() {
     co_await walkTo(scene::heroAtCorridorWall);
     hero->turnLeft();
-    co_await done(perform("tobrin_knock_2", "tobrin_knock2"));
+    co_await perform("tobrin_knock_2", "tobrin_knock2");
 }
 
 Story Rooms::playWithBall() {
     co_await walkTo(scene::heroAtBall);
     hero->turnLeft();
     thing("energy_ball")->visible = false;
-    co_await done(perform("tobrin_energy_ball", "tobrin_energy_ball"));
+    co_await perform("tobrin_energy_ball", "tobrin_energy_ball");
     thing("energy_ball")->visible = true;
 }
 

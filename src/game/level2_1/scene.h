@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/core/gui/helpnotebook.h"
 #include "game/legacy/legacylevel.h"
 
 // Where everything in the research station is. Its floors lie one above the other in one scene.
@@ -153,13 +154,20 @@ inline constexpr stage::Point roboHand{1190, 199};
 
 // What only the magnifier shows.
 
-inline constexpr stage::Point dropInLab{1679, 1798}, moonUpstairs{502, 110};
-inline constexpr stage::Rect redFlask{443, 1030, 300, 300};  ///< around its middle
+inline constexpr SceneThing dropInLab =
+    SceneThing{"walls", "symbol1", 1679, 1798, centred}.from("texture_atlas_notebook");
+inline constexpr SceneThing moonUpstairs =
+    SceneThing{"walls", "symbol2", 502, 110, centred}.from("texture_atlas_notebook");
+inline constexpr SceneThing redFlask{"front", "gaf_farm_flask_magnificer", 443, 1030, centred | playing};
+inline constexpr double redFlaskSize = 300;
 
 // The lift.
 
 inline constexpr ActionSpot liftPanel{"lift_panel", 100, 150, {135, 50}};  ///< seen from the lift
 inline constexpr stage::Point notebookArrows{-5, 15};                      ///< around the button
 inline constexpr double liftBegins = 127, liftEnds = 306;                  ///< where the hero stands in it
+
+inline const std::vector<EraseAreaInfo> notebookPage = {
+    {-112, -198, "pic1"}, {161, -198, "pic2"}, {21, 100, "pic3"}, {249, 319, "small_pic1"}, {-215, 395, "small_pic2"}};
 
 }  // namespace scene

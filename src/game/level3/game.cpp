@@ -5,7 +5,6 @@
 #include "game/core/actors/movearea.h"
 #include "game/core/actors/simplelift.h"
 #include "game/core/gui/buttonskip.h"
-#include "game/level3/levelnotebook.h"
 #include "game/level3/objects/console.h"
 #include "game/level3/scene.h"
 
@@ -25,17 +24,16 @@ void Game::init() {
         make<Bee>(clip, layer("center_bg"), beeLocations[static_cast<std::size_t>(Util::randomRangeInt(first, last))],
                   beeLocations);
 
-    notebook = make<LevelNotebook>();
-    auto* roots = getImage("magnificer_roots", "texture_atlas");
-    roots->centrePivot();
-    createWatermark(scene::roots.x, scene::roots.y, roots->width(), roots->height(), layer("center_over"), roots);
+    notebook = make<HelpNotebook>("level3_notebook_page", scene::notebookPage);
+    hideThing(scene::roots);
 
     addHero(scene::heroOutside);
+    keepBesideHero("tobrin_buble_key", keyBubble);
+    keepBesideHero("help_bubble", climbBubble);
     addParallax(scene::parallax);
     addActions();
     console = make<Console>();
     skip = make<ButtonSkip>();
-    addForUpdate([this] { update(); });
     play(swayShadow());
     play(guardFlower());
     play(hint());
@@ -70,9 +68,4 @@ void Game::addActions() {
     addAction(scene::shaft, &Game::lookDown,
               [this] { return !above && lift->station() == "below" && !lift->moving(); });
     addAction(scene::lift, &Game::leave, [this] { return !above && lift->station() == "above"; });
-}
-
-void Game::update() {
-    clip("tobrin_buble_key")->setPosition(hero->position() + keyBubble);
-    clip("help_bubble")->setPosition(hero->position() + climbBubble);
 }

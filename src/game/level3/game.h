@@ -16,7 +16,6 @@ private:
     void init() override;
     void addLift();
     void addActions();
-    void update();
 
     // What goes on by itself.
     stage::Story swayShadow();

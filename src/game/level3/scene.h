@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/core/gui/helpnotebook.h"
 #include "game/legacy/legacylevel.h"
 #include "game/level3/objects/bee.h"
 
@@ -88,7 +89,7 @@ inline constexpr double middleOfBranch = 916;
 inline constexpr Descent onLeft{{808, 545}, {697, 796}, 800, -1}, onRight{{982, 545}, {1093, 796}, 990, 1};
 
 inline constexpr stage::Point beeAtFlower{485, 500}, beeFled{185, 400};
-inline constexpr stage::Point roots{1099, 494};
+inline constexpr SceneThing roots{"center_over", "magnificer_roots", 1099, 494, centred};
 
 inline const std::vector<BeeLocation> beeLocations = {
     {{958, 276}, 1}, {{1124, 350}, 1}, {{1292, 156}, 1}, {{1546, 164}, 1}, {{376, 204}, 2},  {{678, 280}, 2},
@@ -99,5 +100,8 @@ struct BeeStart {
     int first, last;
 };
 inline constexpr BeeStart bees[] = {{"gaf_bee1", 0, 4}, {"gaf_bee2", 5, 8}, {"gaf_bee1", 9, 11}};
+
+inline const std::vector<EraseAreaInfo> notebookPage = {
+    {21, -217, "pic1"}, {-108, 132, "pic2"}, {157, 61, "pic3"}, {156, 313, "pic4"}};
 
 }  // namespace scene

@@ -63,13 +63,10 @@ Story Game::climbUp() {
     startTween(clip("help_bubble"), hintFades, {.alpha = 0, .style = ease::out});
     co_await walkTo(scene::heroAtLiana);
     hero->turnRight();
-    playSceneSound("tobrin_up");
     thing("liana")->visible = false;
-    hero->hide();
-    co_await shown(clip("tobrin_go_up"));
+    co_await perform("tobrin_go_up", "tobrin_up");
     thing("liana")->visible = true;
     hero->setPosition(scene::heroClimbedUp);
-    hero->show();
     above = true;
 }
 
@@ -77,14 +74,11 @@ Story Game::jumpDown() {
     const auto& [from, to, clipX, clipScale] = hero->x > scene::middleOfBranch ? scene::onRight : scene::onLeft;
     co_await walkTo(from);
     hero->turnTo(to.x);
-    playSceneSound("tobrin_down");
-    hero->hide();
     auto* jump = clip("tobrin_go_down");
     jump->x = clipX;
     jump->scaleX = clipScale;
-    co_await shown(jump);
+    co_await perform("tobrin_go_down", "tobrin_down");
     hero->setPosition(to);
-    hero->show();
     above = false;
 }
 
@@ -198,10 +192,7 @@ Story Game::leave() {
 
 Story Game::lookDown() {
     co_await walkTo(scene::heroAtShaft);
-    playSceneSound("tobrin_fear");
-    hero->hide();
-    co_await shown(clip("tobrin_fear"));
-    hero->show();
+    co_await perform("tobrin_fear", "tobrin_fear");
 }
 
 /// He thinks of the branch until he has been there.

@@ -4,11 +4,9 @@
 #include "game/core/actors/movearea.h"
 #include "game/core/actors/robo.h"
 #include "game/core/gui/inventory.h"
-#include "game/level4/levelnotebook.h"
 #include "game/level4/objects/batterybox.h"
 #include "game/level4/scene.h"
 
-static constexpr stage::Point spiritPivot{275, 200};
 static constexpr int liftNearlyDown = 350;  // for those in a hurry
 
 Game::Game() : BasicLevel("level4", {.atlases = {"texture_atlas", "texture_atlas_notebook"}}) {}
@@ -23,12 +21,8 @@ void Game::init() {
     addParallax({.content = 100, .over = 150});
     batteryBox = make<BatteryBox>();
 
-    notebook = make<LevelNotebook>();
-    auto* spirit = getGafMovieClip("gaf_mushroom_spirit1");
-    spirit->setPivot(spiritPivot.x, spiritPivot.y);
-    spirit->play();
-    createWatermark(scene::spirit.x, scene::spirit.y, scene::spirit.width, scene::spirit.height,
-                    layer("level_content_bg"), spirit);
+    notebook = make<HelpNotebook>("level4_notebook_page", scene::notebookPage);
+    hideThing(scene::spirit, scene::spiritSize, scene::spiritSize);
 
     batteryBug = {clip("bug_with_battery"), sceneSound("bug_with_battery"), 95, 200, 301};
     keyBug = {clip("bug_move_with_key"), sceneSound("bug_with_key"), 105, 276, 356};

@@ -35,7 +35,7 @@ private:
     stage::Story arrive();
     stage::Story jumpUp();
     stage::Story jumpDown();
-    stage::Story jump(stage::Clip* jumping, stage::Point to);
+    stage::Story jump(const char* jumping, const char* sound, stage::Point to);
     stage::Story takeGreenBattery();
     stage::Story takeOrangeBattery();
     stage::Story takePurpleBattery();

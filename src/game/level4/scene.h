@@ -1,6 +1,7 @@
 #pragma once
 
 #include "game/core/actors/pathmap.h"
+#include "game/core/gui/helpnotebook.h"
 #include "game/core/level.h"
 
 // Where everything in the clearing is.
@@ -94,6 +95,12 @@ inline constexpr stage::Point robotAtCrate{1613, 590}, robotFromCrate{1708, 591}
     heroAtExit{1800, 654};
 inline constexpr stage::Point outside{2300, 794};
 
-inline constexpr stage::Rect spirit{1616, 227, 250, 250};  ///< around its middle
+/// Only the magnifier shows it.
+inline constexpr SceneThing spirit =
+    SceneThing{"level_content_bg", "gaf_mushroom_spirit1", 1616, 227, playing}.pivot(275, 200);
+inline constexpr double spiritSize = 250;
+
+inline const std::vector<EraseAreaInfo> notebookPage = {
+    {164, -108, "pic1"}, {-112, -108, "pic2"}, {-112, 165, "pic3"}, {163, 163, "pic4"}};
 
 }  // namespace scene

@@ -75,25 +75,21 @@ Story Game::arrive() {
 
 Story Game::jumpUp() {
     co_await walkTo(scene::heroBelow, scene::lowerWay);
-    playSceneSound("tobrin_jump1");
-    co_await jump(clip("tobrin_jump_up"), scene::heroJumpedUp);
+    co_await jump("tobrin_jump_up", "tobrin_jump1", scene::heroJumpedUp);
     above = true;
 }
 
 Story Game::jumpDown() {
     co_await walkTo(scene::heroAbove, scene::upperWay);
-    playSceneSound("tobrin_jump2");
-    co_await jump(clip("tobrin_jump_down"), scene::heroJumpedDown);
+    co_await jump("tobrin_jump_down", "tobrin_jump2", scene::heroJumpedDown);
     above = false;
 }
 
-Story Game::jump(stage::Clip* jumping, stage::Point to) {
+Story Game::jump(const char* jumping, const char* sound, stage::Point to) {
     hero->turnTo(to.x);
-    hero->hide();
     startTween(hero, jumpTime, {.x = to.x, .y = to.y, .style = ease::inOut});
-    co_await shown(jumping);
+    co_await perform(jumping, sound);
     hero->setPosition(to);
-    hero->show();
 }
 
 // The four batteries.

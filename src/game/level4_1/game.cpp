@@ -5,13 +5,11 @@
 #include "game/core/actors/movearea.h"
 #include "game/core/actors/robo.h"
 #include "game/core/gui/smallpanel.h"
-#include "game/level4_1/levelnotebook.h"
 #include "game/level4_1/objects/doorconsole.h"
 #include "game/level4_1/objects/magnetcrane.h"
 #include "game/level4_1/objects/minigamemagnet.h"
 #include "game/level4_1/scene.h"
 
-static constexpr stage::Point spiritPivot{275, 200};
 static constexpr stage::Point helpShownAt{330, 270};
 static constexpr double helpScale = 0.2;  // in the booth
 
@@ -37,12 +35,8 @@ void Game::init() {
     LegacyLevel::init();
     addLayers(scene::layers);
     addThings(scene::things);
-    notebook = make<LevelNotebook>();
-    auto* spirit = getGafMovieClip("gaf_glow_mushrooms_spirit");
-    spirit->setPivot(spiritPivot.x, spiritPivot.y);
-    spirit->play();
-    createWatermark(scene::spirit.x, scene::spirit.y, scene::spirit.width, scene::spirit.height, layer("ground"),
-                    spirit);
+    notebook = make<HelpNotebook>("level4_1_notebook_page", scene::notebookPage);
+    hideThing(scene::spirit, scene::spiritSize, scene::spiritSize);
 
     robot = addRobo(scene::robotOutside);
     robot->hide();

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "game/core/actors/pathmap.h"
+#include "game/core/gui/helpnotebook.h"
 #include "game/legacy/legacylevel.h"
 
 // Where everything in the yard is.
@@ -118,6 +119,12 @@ inline constexpr stage::Point helperAtBomb{1909, 593};
 inline constexpr stage::Point cardShift{275, 240}, blinkShift{30, 55}, takeCardShift{-289, -222};
 inline constexpr stage::Point heroAtCard{-28, -21}, heroBeforeCard{-98, 0}, robotAtCard{-178, 0};
 
-inline constexpr stage::Rect spirit{1733, 734, 250, 250};  ///< around its middle
+/// Only the magnifier shows it.
+inline constexpr SceneThing spirit =
+    SceneThing{"ground", "gaf_glow_mushrooms_spirit", 1733, 734, playing}.pivot(275, 200);
+inline constexpr double spiritSize = 250;
+
+inline const std::vector<EraseAreaInfo> notebookPage = {
+    {-112, -197, "pic1"}, {164, -193, "pic2"}, {23, 133, "pic3"}, {181, 383, "small_pic1"}};
 
 }  // namespace scene

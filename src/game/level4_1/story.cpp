@@ -135,11 +135,8 @@ Story Game::flee() {
 
 Story Game::hide() {
     robot->hide();
-    playSceneSound("tobrin_robo_run");
-    auto* running = cutTo("robo_tobrin_run");
-    co_await played(running);
+    co_await perform("robo_tobrin_run", "tobrin_robo_run");
     hero->setPosition(scene::heroHidden);
-    cutBack(running);
     robot->setPosition(scene::robotHidden);
     robot->show();
 }
@@ -261,10 +258,8 @@ Story Game::driveCrane() {
     co_await craneConsole->used();
     seated = false;
     sitting->visible = false;
-    playSceneSound("tobrin_stool_get_up");
-    co_await shown(clip("tobrin_sit_up"));
+    co_await perform("tobrin_sit_up", "tobrin_stool_get_up");
     thing("booth/stool")->visible = true;
-    hero->show();
 }
 
 /// A small robot comes for the bomb that the crane has dug out.

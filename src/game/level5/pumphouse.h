@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/ambient/lamplight.h"
 #include "game/ambient/snail.h"
 #include "game/core/actors/pathmap.h"
 #include "game/core/location.h"
@@ -46,6 +47,7 @@ inline const std::vector<SceneThing> bubbles = {
     {"level_content_og", "gaf_bg2_robo_bubble", 0, 0, hidden},
 };
 
+inline const LampLightData lampLight{"scene_right/light_overlay", 240};
 inline constexpr stage::Point lamps[] = {{526, 93}, {1365, 93}, {1374, 529}};
 inline const std::vector<SnailData> snails = {{{412, 527}, {783, 526}, true},
                                               {{546, 840}, {870, 835}},
@@ -56,7 +58,8 @@ inline const std::vector<SnailData> snails = {{{412, 527}, {783, 526}, true},
 inline constexpr stage::Point pipeBelow{1531, 707}, pipeAbove{153, 259};
 inline constexpr stage::Rect neighboursRoom{13, 40, 793, 450};
 inline constexpr std::uint32_t darkness = 0x0A1322;
-inline constexpr stage::Point hiddenSymbol{1690, 704};
+inline constexpr SceneThing hiddenSymbol =
+    SceneThing{"level_content_bg", "bg2/symbol1", 1690, 704, centred}.from("texture_atlas_notebook");
 
 // As long as the water runs, the way below leads through it.
 inline const PathMap wetWay(

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/ambient/levelfog.h"
 #include "game/core/actors/pathmap.h"
 #include "game/core/level.h"
 
@@ -36,6 +37,11 @@ inline const std::vector<SceneThing> frontOfYard = {
     {"level_over", "gaf_bg1_layer1_particles_left", 0, 0, playing},
     {"level_over", "gaf_bg1_layer1_particles_right", 0, 0, playing},
 };
+
+inline const std::vector<std::string> fogImages{"scene_left/layer_over_fog1", "scene_left/layer_over_fog2",
+                                                "scene_left/layer_over_fog3"};
+inline const LevelFogData farFog{fogImages, 3, -400, 2520, true, 650, 650, 0.23, 0.43, 1, false, 100};
+inline const LevelFogData nearFog{fogImages, 3, -400, 2520, true, 1100, 1100, 0.35, 0.65, 1, false, 100};
 
 inline const PathMap quay({{28, 880}, {437, 879}, {673, 885}});
 inline const std::vector<stage::Rect> quayFloor = {{0, 763, 694, 200}};

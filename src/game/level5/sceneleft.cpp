@@ -1,6 +1,5 @@
 #include "game/level5/sceneleft.h"
 
-#include "game/ambient/levelfog.h"
 #include "game/core/actors/hero.h"
 #include "game/core/actors/movearea.h"
 #include "game/core/actors/robo.h"
@@ -20,12 +19,12 @@ static constexpr double arrivalDelay = 0.5;
 SceneLeft::SceneLeft(Game& game) : Location("scene_left", {"left_scene_sounds", "level5_background_1"}), game(game) {
     auto* background = layer("level_content_bg");
     addThings(scene::farYard);
-    make<LevelFog>(background, LevelFogData::level5Far);
+    make<LevelFog>(background, scene::farFog);
     make<Fishs>(background);
     addThings(scene::nearYard);
     magnet = make<Magnet>(background);
     addThings(scene::frontOfYard);
-    make<LevelFog>(layer("level_content_og"), LevelFogData::level5Near);
+    make<LevelFog>(layer("level_content_og"), scene::nearFog);
     motor = sceneSound("bg1_moto_display_error_loop");
 
     addFloor(scene::quayFloor, scene::quay)->name = "quay";

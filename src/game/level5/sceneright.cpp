@@ -4,7 +4,6 @@
 #include "game/core/actors/hero.h"
 #include "game/core/actors/movearea.h"
 #include "game/core/actors/pipedoor.h"
-#include "game/core/gui/helpnotebook.h"
 #include "game/level5/game.h"
 #include "game/level5/objects/poster.h"
 #include "game/level5/objects/speechbubble.h"
@@ -34,7 +33,7 @@ SceneRight::SceneRight(Game& game)
     pipeBelow = make<PipeDoor>(layer("level_content_bg"), pumphouse::pipeBelow, "bg2_");
     pipeAbove = make<PipeDoor>(layer("level_content_bg"), pumphouse::pipeAbove, "bg2_");
     for (const stage::Point lamp : pumphouse::lamps)
-        make<LampLight>(layer("level_content_og"), lamp, LampLightData::level5);
+        make<LampLight>(layer("level_content_og"), lamp, pumphouse::lampLight);
     for (const SnailData& snail : pumphouse::snails) make<Snail>(layer("level_content_og"), snail);
 
     const auto& dark = pumphouse::neighboursRoom;
@@ -43,14 +42,11 @@ SceneRight::SceneRight(Game& game)
     addThings(pumphouse::bubbles);
     fearOfWater = make<SpeechBubble>(clip("bg2_robo_bubble"), "bg2_robo_bubble");
     needOfValve = make<SpeechBubble>(clip("bg2_valve_bubble"), "bg2_valve_bubble");
-    level().addForUpdate([this] { clip("bg2_valve_bubble")->setPosition(hero->position() + thoughtShift); });
+    keepBesideHero("bg2_valve_bubble", thoughtShift);
 
     cookPoster = make<Poster>("scene_right/how_to_cook_snail_paper", pumphouse::cookPoster.at);
     portrait = make<Poster>("scene_right/dromk_poster", pumphouse::portrait.at);
-    HelpNotebook& notebook = *level().notebook;
-    notebook.magnifier->addEraseArea(notebook.createEraseArea(pumphouse::hiddenSymbol.x, pumphouse::hiddenSymbol.y,
-                                                              layer("level_content_bg"),
-                                                              getImage("bg2/symbol1", "texture_atlas_notebook")));
+    hideThing(pumphouse::hiddenSymbol);
     addFloors();
     addActions();
 }

@@ -208,10 +208,7 @@ Story SceneRight::fillBottle() {
     co_await walkTo(pumphouse::heroInWater);
     hero->turnLeft();
     level().inventory->removeItem("bottle_empty");
-    playSceneSound("bg2_tobrin_draws_water");
-    auto* filling = cutTo("bg2_tobrin_draws_water");
-    co_await played(filling);
-    cutBack(filling);
+    co_await perform("bg2_tobrin_draws_water", "bg2_tobrin_draws_water");
     trade = Trade::bottleFilled;
     ClassicItem::create("bottle_full");
 }

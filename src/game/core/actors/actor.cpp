@@ -70,12 +70,6 @@ void Actor::addWalkStayAnims(const std::string& gafWalkName, const std::string& 
     setStayContentKey(stayKey);
 }
 
-void Actor::setNormalScale(double x, double y) {
-    scaleX *= x / normalScale.x;
-    scaleY *= y / normalScale.y;
-    normalScale = {x, y};
-}
-
 void Actor::setContentScale(double scale) {
     contentContainer->setScale(scale);
     contentContainer->y = footShiftY * (1 - scale);

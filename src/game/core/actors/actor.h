@@ -32,7 +32,6 @@ public:
     void addWalkStayAnims(const std::string& gafWalkName, const std::string& walkKey, const std::string& gafStayName,
                           const std::string& stayKey, stage::Point pivotWalk, stage::Point pivotStay);
 
-    void setNormalScale(double x, double y);
     /// Scales what the actor shows; the feet stay where they are.
     void setContentScale(double scale);
     double getContentScale() const { return contentContainer->scaleX; }

@@ -37,6 +37,10 @@ HelpNotebook::HelpNotebook()
         signals.addStateListener("state", state, [this, signal = signal] { signals.dispatchSignal(signal); });
 }
 
+HelpNotebook::HelpNotebook(const std::string& page, const std::vector<EraseAreaInfo>& pictures) : HelpNotebook() {
+    fillPage(page, pictures);
+}
+
 void HelpNotebook::fillPage(const std::string& page, const std::vector<EraseAreaInfo>& pictures) {
     layerPage->add(getImage(page, atlas))->centrePivot();
     const auto areas = createEraseAreas(pictures);

@@ -23,11 +23,11 @@ public:
 };
 
 /// The book of hints, which lies over the darkened scene. What is hidden on its page and in the scene shows under the
-/// magnifier. A level's LevelNotebook fills the page:
-///
-///     LevelNotebook() { fillPage("level3_notebook_page", {{21, -217, "pic1"}, {-30, 40, "pic2"}}); }
+/// magnifier. A book of more than one page is a class of its own, which fills them.
 class HelpNotebook : public CloseUp {
 public:
+    HelpNotebook(const std::string& page, const std::vector<EraseAreaInfo>& pictures);
+
     // Its bus tells also "show_start", "show_complete", "hide_start" and "hide_complete".
 
     Magnifier* magnifier = nullptr;

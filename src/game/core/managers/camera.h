@@ -43,8 +43,6 @@ public:
         double delay = 0;  ///< of the zoom, not of the shift
     };
     stage::Wait scaleTo(double scaleX, double scaleY, const Zooming& zooming);
-    double getScaleX() const { return layerScaleContainer_->scaleX; }
-    double getScaleY() const { return layerScaleContainer_->scaleY; }
     void setScale(double x, double y) { layerScaleContainer_->setScale(x, y); }
 
 private:

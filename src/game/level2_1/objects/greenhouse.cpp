@@ -97,10 +97,12 @@ Story Greenhouse::takeTomato() {
     co_await walkTo(scene::heroAtTomato);
     tomatoTaken_ = true;
     hero->turnRight();
-    auto* taking = perform("tobrin_take_tomato", "tobrin_take_pomidor");
-    co_await frame(taking, tomatoPicked);
+    playSceneSound("tobrin_take_pomidor");
+    auto* taking = cutTo("tobrin_take_tomato");
+    co_await played(taking, 1, tomatoPicked);
     thing("farm_tomato")->visible = false;
-    co_await done(taking);
+    co_await played(taking, tomatoPicked + 1);
+    cutBack(taking);
     ClassicItem::create("tomato");
 }
 

@@ -1,6 +1,7 @@
 #include "game/level3/objects/minigame.h"
 
 #include "engine/util.h"
+#include "game/core/gui/parts.h"
 #include "game/core/level.h"
 #include "game/core/managers/touchmanager.h"
 #include "stage/stage.h"
@@ -16,8 +17,8 @@ Minigame::Minigame(stage::Container* layer, int number, const GearBoard& board) 
     layer->add(this);
     name = "board_" + std::to_string(number);
     x = boardX;
-    addPicture("gears_back", trayX);
-    addPicture("bg" + std::to_string(number), 0);
+    put(this, getImage("minigame/gears_back", "texture_atlas"), {trayX, 0});
+    put(this, getImage("minigame/bg" + std::to_string(number), "texture_atlas"));
     addGears("small", board.small);
     addGears("medium", board.medium);
     addGears("motor", {board.start, board.end});
@@ -26,13 +27,6 @@ Minigame::Minigame(stage::Container* layer, int number, const GearBoard& board) 
         for (const Gear& gear : gears_)
             if (gear.turns && !gear.held) gear.image->rotation += turn;
     });
-}
-
-void Minigame::addPicture(const std::string& picture, double pictureX) {
-    auto* image = add(getImage("minigame/" + picture, "texture_atlas"));
-    image->centrePivot();
-    image->x = pictureX;
-    image->touchable = false;
 }
 
 void Minigame::addGears(const std::string& type, const std::vector<stage::Point>& places) {

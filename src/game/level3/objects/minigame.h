@@ -28,7 +28,6 @@ private:
         GearPlace place() const { return {image->position(), radius}; }
     };
 
-    void addPicture(const std::string& name, double x);
     void addGears(const std::string& type, const std::vector<stage::Point>& places);
     void takeTouch(Gear& gear, const stage::Touch& touch);
     void drag(Gear& gear, stage::Point pointer);

@@ -2,6 +2,7 @@
 
 #include "engine/util.h"
 #include "game/core/actors/area.h"
+#include "game/core/gui/parts.h"
 #include "game/core/level.h"
 
 using stage::Point;
@@ -18,15 +19,6 @@ static constexpr double wrongScale = 0.4, wrongTime = 0.4, wrongStays = 1.2;
 static constexpr Point cardFrom{79, 308}, cardTo{79, 248};
 static constexpr double cardTime = 0.8, cardIconDelay = 0.4;
 
-template <class T>
-T* DoorConsole::addPart(T* part, Point at, bool hidden) {
-    part->centrePivot();
-    part->setPosition(at);
-    part->touchable = false;
-    if (hidden) part->alpha = 0;
-    return add(part);
-}
-
 stage::Clip* DoorConsole::addClip(const std::string& key, Point pivot, Point at) {
     auto* clip = add(getGafMovieClip("gaf_door_console_" + key));
     clip->setPivot(pivot.x, pivot.y);
@@ -42,8 +34,8 @@ DoorConsole::DoorConsole(stage::Container* layer, Area* beside)
                     .showSound = "door_console_open",
                     .hideSound = "door_console_close"}),
       beside_(beside) {
-    cardPicture_ = addPart(getImage("inventory/card", "texture_atlas"), cardFrom, true);
-    addPart(getImage("door_console/panel_bg", "texture_atlas"));
+    cardPicture_ = put(this, getImage("inventory/card", "texture_atlas"), cardFrom);
+    put(this, getImage("door_console/panel_bg", "texture_atlas"));
     auto* glow = addClip("angry_mark_bg", middle);
     glow->loop = true;
     glow->play();
@@ -55,7 +47,8 @@ DoorConsole::DoorConsole(stage::Container* layer, Area* beside)
     progress_ = addClip("icon_progress", {}, {-184, -308});
     cardIcon_ = addClip("icon_card", {}, {-394, -308});
     saveIcon_ = addClip("icon_save_data", {}, {-356, -308});
-    wrong_ = addPart(getImage("door_console/wrong_scan", "texture_atlas"), {}, true);
+    wrong_ = put(this, getImage("door_console/wrong_scan", "texture_atlas"));
+    cardPicture_->alpha = wrong_->alpha = 0;
 }
 
 Story DoorConsole::used() {

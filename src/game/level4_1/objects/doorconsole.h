@@ -20,8 +20,6 @@ public:
     void insertCard() { card_ = Card::inserted; }
 
 private:
-    template <class T>
-    T* addPart(T* part, stage::Point at = {}, bool hidden = false);
     stage::Clip* addClip(const std::string& key, stage::Point pivot, stage::Point at = {});
     stage::Story slideCardIn();
     stage::Story scan();

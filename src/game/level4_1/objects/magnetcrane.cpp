@@ -2,6 +2,7 @@
 
 #include "engine/audio/soundsdefinition.h"
 #include "engine/util.h"
+#include "game/core/gui/parts.h"
 #include "game/core/level.h"
 
 #include <cmath>
@@ -24,12 +25,10 @@ MagnetCrane::MagnetCrane(stage::Container* layer) : energy_(fullEnergy), pull_(g
     name = "crane";
     layer->add(this);
     setPosition(parkedX, craneY);
-    addPart("magnet_provod", 170);
-    addPart("magnet_top", 3);
-    addPart("magnet", 350);
-    add(pull_);
-    pull_->centrePivot();
-    pull_->setPosition(pullPlace);
+    put(this, getImage("crane/magnet_provod", "texture_atlas"), {0, 170});
+    put(this, getImage("crane/magnet_top", "texture_atlas"), {0, 3});
+    put(this, getImage("crane/magnet", "texture_atlas"), {0, 350});
+    put(this, pull_, pullPlace);
     pull_->loop = false;
     for (const std::string key : {"crane_move", "crane_take_garbage", "crane_throw_garbage", "crane_take_bomb",
                                   "crane_throw_bomb", "magnet_work"}) {
@@ -37,12 +36,6 @@ MagnetCrane::MagnetCrane(stage::Container* layer) : energy_(fullEnergy), pull_(g
         sounds_[key] = sounds.createRelativeSound({.sceneKey = key, .group = sounds.group});
     }
     level().addForUpdate([this] { update(); });
-}
-
-void MagnetCrane::addPart(const std::string& picture, double partY) {
-    auto* part = add(getImage("crane/" + picture, "texture_atlas"));
-    part->centrePivot();
-    part->y = partY;
 }
 
 void MagnetCrane::update() {

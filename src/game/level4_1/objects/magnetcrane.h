@@ -36,7 +36,6 @@ public:
 private:
     enum class State { parked, rests, rides, works };
 
-    void addPart(const std::string& picture, double y);
     void play(const std::string& sound);
     bool spend(double cost);
     void begin(State state, stage::Story action);

@@ -2,6 +2,7 @@
 
 #include "engine/util.h"
 #include "game/core/actors/area.h"
+#include "game/core/gui/parts.h"
 #include "game/core/level.h"
 #include "game/level4_1/objects/magnetcrane.h"
 
@@ -22,14 +23,6 @@ static constexpr double batteryX = 136, awakeX = -140;
 static constexpr int lockOpen = 40;  // frame
 static constexpr double unlockTime = 0.4;
 static constexpr double lowestUnit = 62, unitPitch = 20, unitTime = 0.2, unitDelay = 0.15;
-
-template <class T>
-static T* put(stage::Container* into, T* part, Point at = {}) {
-    part->centrePivot();
-    part->setPosition(at);
-    part->touchable = false;
-    return into->add(part);
-}
 
 static stage::Image* picture(const std::string& name) {
     return getImage("booth/" + name, "texture_atlas");

@@ -1,0 +1,12 @@
+#pragma once
+
+#include "stage/display.h"
+
+/// Puts a part of a panel or a machine with its middle at the point. It takes no touches.
+template <class Part>
+Part* put(stage::Container* into, Part* part, stage::Point at = {}) {
+    part->centrePivot();
+    part->setPosition(at);
+    part->touchable = false;
+    return into->add(part);
+}

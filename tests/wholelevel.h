@@ -1,0 +1,47 @@
+#pragma once
+
+#include "engine/files.h"
+#include "hosted.h"
+#include "playedlevel.h"
+
+#include "app/menu/app.h"
+#include "app/menu/screens/screenmainmenu.h"
+
+#include <algorithm>
+#include <memory>
+
+/// A level that is played to its end, by itself or from the menus.
+class WholeLevel : public Hosted {
+protected:
+    explicit WholeLevel(std::string levelName) : name(std::move(levelName)) {}
+
+    void startAlone(const std::vector<std::string>& secrets = {}) {
+        layOutGame(name);
+        const LevelData data{.secretsInfo = secrets, .runType = "app"};
+        start(LevelModule::open(name), &data);
+    }
+    /// From the one file that holds all of the level's.
+    void startInMenus() {
+        layOutGame(name, "bundle");
+        app = std::make_unique<menu::App>(menu::AppOptions{.dataFolder = files.path("data"), .fullScreen = false});
+        ASSERT_TRUE(
+            player.waitFor([&] { return app->screenMainMenu && app->screenMainMenu->is("show"); }, 20, "the menu"));
+        app->play(app->screenMainMenu->toGame(name));
+    }
+    /// The level is over, and nothing was missing or is left.
+    void expectEnd(double seconds = 20) {
+        if (app) {
+            const auto& completed = app->gameData.levelsCompleted;
+            EXPECT_TRUE(player.waitFor([&] { return std::ranges::count(completed, name); }, seconds, "the end"));
+        } else {
+            EXPECT_TRUE(player.waitFor([&] { return !told.empty(); }, seconds, "the end"));
+            EXPECT_EQ(told, "level_complete: " + name);
+            EXPECT_EQ(stage::Owner::totalObjects(), 0u);
+        }
+        EXPECT_EQ(troubles(), "");
+    }
+
+    const std::string name;
+    const TestFiles files;
+    std::unique_ptr<menu::App> app;
+};
