@@ -1,0 +1,42 @@
+#pragma once
+
+#include "game/level4_2/objects/mushroom.h"
+#include "stage/story.h"
+
+#include <functional>
+#include <optional>
+
+class FarmConsole;
+class Location;
+class SingleSound;
+
+/// One bed of mushrooms. Water and light make their colour, which the console on the wall sets; it also clears the bed.
+class Greenhouse {
+public:
+    /// Adds all of it to the floor, with the area of the console, which works while `reachable` holds.
+    Greenhouse(Location& floor, std::function<bool()> reachable);
+
+    /// What can be picked now: grown, and none of its kind is with the hero.
+    std::optional<Mushroom> ripe() const;
+
+    /// Where the hero stands to pick.
+    static constexpr stage::Point heroAtBed{1396, 1075};
+    /// He picks it into the inventory, until he's seen again.
+    stage::Story pick();
+
+private:
+    enum class Bed { empty, growing, grown, picked, clearing };
+
+    bool resting() const { return bed_ != Bed::growing && bed_ != Bed::clearing; }
+    void setWater(bool on);
+    void setLight(bool on);
+    /// What the console's button does.
+    stage::Story grow(Mushroom colour);
+    stage::Story clear();
+
+    Location& floor_;
+    FarmConsole* console_;
+    SingleSound* waterSound_;
+    Mushroom crop_ = Mushroom::blue;
+    Bed bed_ = Bed::empty;
+};
