@@ -12,4 +12,10 @@ class ConsoleSelectMush : public SmallPanel {
 public:
     /// The panel goes when one is chosen.
     ConsoleSelectMush(Location& factory, std::function<void(Mushroom)> chosen);
+
+private:
+    void addCell(Mushroom mushroom, double x);
+    void choose(stage::Container* cell, Mushroom mushroom);
+
+    const std::function<void(Mushroom)> chosen_;
 };

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "game/level4_2/objects/mushroom.h"
+#include "stage/clip.h"
 #include "stage/story.h"
 
 #include <functional>
@@ -27,12 +28,12 @@ public:
 private:
     enum class Bed { empty, growing, grown, picked, clearing };
 
-    bool resting() const { return bed_ != Bed::growing && bed_ != Bed::clearing; }
     void setWater(bool on);
     void setLight(bool on);
-    /// What the console's button does.
-    stage::Story grow(Mushroom colour);
+    void useButton();
+    stage::Story grow();
     stage::Story clear();
+    stage::Clip* bed() const;  ///< of the crop's colour
 
     Location& floor_;
     FarmConsole* console_;
