@@ -8,7 +8,7 @@
 
 #include <gtest/gtest.h>
 
-/// Plays levels as the menu application does.
+/// Plays levels as the menu application does. A test that writes pictures has a member stage::Player eyes{stage, true}.
 class Hosted : public testing::Test {
 protected:
     Hosted() {

@@ -2,8 +2,8 @@
 
 #include <utility>
 
-void AnimObserver::setOnGafMcFrame(stage::Clip* clip, int frame, std::function<void()> f, std::string_view type) {
-    listeners_.push_back({clip, clip->alive(), frame, std::move(f), type != "once"});
+void AnimObserver::setOnGafMcFrame(stage::Clip* clip, int frame, std::function<void()> f, OnFrame when) {
+    listeners_.push_back({clip, clip->alive(), frame, std::move(f), when == OnFrame::always});
 }
 
 void AnimObserver::update() {

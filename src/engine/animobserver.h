@@ -6,15 +6,19 @@
 #include <deque>
 #include <functional>
 #include <memory>
-#include <string_view>
+
+enum class OnFrame {
+    once,
+    always  ///< in every update that finds the clip there
+};
 
 /// Calls back when clips show certain frames. A clip that's gone isn't observed any more.
 class AnimObserver {
 public:
     explicit AnimObserver(const stage::Owner& owner) : alive_(owner.alive()) {}
 
-    /// Calls f when the clip shows the frame: once, or ("loop") in every update that finds it there.
-    void setOnGafMcFrame(stage::Clip* clip, int frame, std::function<void()> f, std::string_view type = "once");
+    /// Calls f when the clip shows the frame.
+    void setOnGafMcFrame(stage::Clip* clip, int frame, std::function<void()> f, OnFrame when = OnFrame::once);
     /// Once a frame, after all else that moves clips. Listeners added meanwhile have their turn too.
     void update();
 

@@ -73,12 +73,22 @@ bool Player::tap(const char* name, double patience) {
     return false;
 }
 
+/// Why the object doesn't take a touch that `hit` takes.
+static std::string obstacle(const DisplayObject& object, const DisplayObject* hit) {
+    for (const DisplayObject* part = &object; part; part = part->parent()) {
+        if (!part->visible) return "it's hidden";
+        if (!part->touchable) return "it takes no touches now";
+    }
+    if (!hit) return "it takes no touch there";
+    while (hit->name.empty() && hit->parent()) hit = hit->parent();
+    return "\"" + hit->name + "\" lies above it";
+}
+
 bool Player::tap(DisplayObject& object) {
     const Point at = middleOf(object);
     const DisplayObject* hit = hitAt(stage_.root, object);
     if (!hit || !hit->isIn(object)) {
-        report("player", text("can't tap \"", object.name, "\" at ", at.x, ", ", at.y, ": ",
-                              hit ? text("\"", hit->name, "\" lies above it") : "it takes no touch there"));
+        report("player", text("can't tap \"", object.name, "\" at ", at.x, ", ", at.y, ": ", obstacle(object, hit)));
         return false;
     }
     tap(at);

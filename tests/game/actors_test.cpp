@@ -51,7 +51,7 @@ struct ActorsTest : Scene {
 TEST_F(ActorsTest, ATapOnTheFloorSendsTheHeroWhoWalksTurnsAndStands) {
     auto* floor = make<MoveArea>(areas, 960, 910);
     floor->addAreaRect(1840, 140, 0, 0);
-    floor->addMoveObject(hero->move, "move_by_path_map", onMap);
+    floor->addMoveObject(hero->move, onMap);
     const auto* stay = static_cast<stage::Clip*>(hero->getContent("stay"));
     const auto* walk = static_cast<stage::Clip*>(hero->getContent("walk"));
     EXPECT_EQ(stay->currentFrame(), 485);
@@ -84,10 +84,10 @@ TEST_F(ActorsTest, ATapOnTheFloorSendsTheHeroWhoWalksTurnsAndStands) {
 TEST_F(ActorsTest, AWalkThatAStoryWaitsForIsntTakenOver) {
     auto* floor = make<MoveArea>(areas, 960, 910);
     floor->addAreaRect(1840, 140, 0, 0);
-    floor->addMoveObject(hero->move, "move_by_path_map", onMap);
+    floor->addMoveObject(hero->move, onMap);
     auto* friendFarAway = make<stage::Container>();
     friendFarAway->setPosition(1700, 840);
-    hero->move.pursuit(friendFarAway, "linear", {.speed = 250, .maxDistance = 300, .minDistance = 100});
+    hero->move.pursuit(friendFarAway, {.speed = 250, .maxDistance = 300, .minDistance = 100});
     double arrivedAt = 0;
     level.owner.play([&]() -> stage::Story {
         co_await hero->walk({300, 840}, {.speed = 250});
@@ -141,10 +141,10 @@ TEST_F(ActorsTest, CompanionsFollowAndTheDryadLeavesFlowers) {
     auto* robo = Robo::create(layerHero, 100, 773);
     for (int i = 1; i <= 4; ++i) addClip(stage::text("gaf_driada_walk_flower", i), 20);
     auto* meadow = layerHero->add(make<stage::Container>());
-    driada->tail = ComponentDriadaTail::create("tail", driada, meadow, "level_12_tail");
-    driada->move.pursuit(hero, "linear",
+    driada->tail = ComponentDriadaTail::create("tail", driada, meadow, DriadaTailType::level12);
+    driada->move.pursuit(hero,
                          {.speed = 237.5, .pathMap = &floorMap, .shiftY = -60, .maxDistance = 130, .minDistance = 70});
-    robo->move.pursuit(hero, "linear",
+    robo->move.pursuit(hero,
                        {.speed = 201, .pathMap = &floorMap, .shiftY = -127, .maxDistance = 250, .minDistance = 150});
     hero->move.to({1200, 900}, onMap);
     player.run(8);
@@ -230,6 +230,17 @@ TEST_F(ActorsTest, AStoryWaitsForATapOfItsOwnEachTime) {
         player.tap(onScreen({1200, 600}));
         EXPECT_EQ(taps, std::min(i, 3));
     }
+}
+
+TEST_F(ActorsTest, AnAreaIsOffAgainWhenNobodyWaitsForItsTapAnyMore) {
+    auto* taken = Area::createRectArea(areas, 80, 80, 1200, 600);
+    auto* left = Area::createRectArea(areas, 80, 80, 1400, 600);
+    int winner = -1;
+    level.owner.play([&]() -> stage::Story { co_await first(winner, left->tapped(), taken->tapped()); });
+    EXPECT_TRUE(left->getEnable());
+    player.tap(onScreen({1200, 600}));
+    EXPECT_EQ(winner, 1);
+    EXPECT_FALSE(left->getEnable());
 }
 
 }  // namespace

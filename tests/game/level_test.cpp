@@ -49,7 +49,7 @@ TEST_F(LevelTest, FrameListenersHoldToTheClipsLengthAndForgetClipsThatAreGone) {
     int ends = 0, stands = 0;
     for (int i = 0; i < 2; ++i) level.setOnGafMcFrame(clip, 50, [&] { ++ends; });
     level.setOnGafMcFrame(
-        clip, 40, [&] { ++stands; }, "loop");
+        clip, 40, [&] { ++stands; }, OnFrame::always);
     clip->stopAt(39);
     stage.tick();
     EXPECT_EQ(ends, 0);

@@ -118,8 +118,7 @@ TEST_F(MovementTest, ANewMoveEndsTheOldOneWithoutItsCallback) {
 TEST_F(MovementTest, APursuerKeepsItsDistance) {
     auto* target = level.layerLevel->add(make<stage::Container>());
     target->setPosition(1200, 840);
-    move.pursuit(target, "linear",
-                 {.speed = 250, .pathMap = &floorMap, .shiftY = -60, .maxDistance = 130, .minDistance = 70});
+    move.pursuit(target, {.speed = 250, .pathMap = &floorMap, .shiftY = -60, .maxDistance = 130, .minDistance = 70});
     player.run(6);
     EXPECT_GE(object->x, 1130);
     EXPECT_LE(object->x, 1176);

@@ -290,6 +290,22 @@ TEST(Story, AThingStaysWhereItIsWhenAHandTakesIt) {
     EXPECT_GT(moved, 10) << "the hand must carry it";
 }
 
+TEST(Story, AMomentShowsWhatTheClipShowsOnThatFrame) {
+    const Folder folder(art / "demo");
+    const auto inkAt = [&](int frame) {
+        Json moment = Json::parse(R"({"size": [100, 40], "corner": [-10, 0], "moment": [
+            {"name": "cart", "x": [[1, 0, "linear"], [61, 60]]},
+            {"in": "cart", "draw": {"svg": "<rect width='20' height='10'/>", "size": [20, 10]}, "pivot": "corner", "show": [1, 50]}]})");
+        moment["frame"] = frame;
+        return inkOf(render(*folder.drawing(moment)));
+    };
+    EXPECT_EQ(inkAt(1).x, 10);
+    const Box later = inkAt(31);
+    EXPECT_EQ(later.x, 40);
+    EXPECT_EQ(later.width, 20);
+    EXPECT_TRUE(inkAt(50).empty());
+}
+
 TEST(Story, FeetStandStillOnTheGroundWhileTheHeroWalks) {
     const Folder folder(art / "demo");
     const Clip clip = makeClip(folder, Json::parse(R"({"frames": 120, "size": [1400, 400], "things": [

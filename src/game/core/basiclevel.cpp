@@ -232,8 +232,8 @@ void BasicLevel::runUpdates() {
     std::erase_if(updates_, [](const Update& update) { return !update.id; });
 }
 
-void BasicLevel::setOnGafMcFrame(stage::Clip* clip, int frame, std::function<void()> f, std::string_view type) {
-    animObserver_.setOnGafMcFrame(clip, std::min(frame, clip->totalFrames()), std::move(f), type);
+void BasicLevel::setOnGafMcFrame(stage::Clip* clip, int frame, std::function<void()> f, OnFrame when) {
+    animObserver_.setOnGafMcFrame(clip, std::min(frame, clip->totalFrames()), std::move(f), when);
 }
 
 void BasicLevel::runFrameListeners() {

@@ -37,8 +37,8 @@ struct LevelFiles {
     std::vector<std::string> locationSounds{};  ///< scene sounds that its locations have for themselves
     std::vector<std::string> gafBundles{"gaf_main"};
     std::vector<std::string> atlases{"texture_atlas"};
-    bool startsMusic = true;   ///< the first one, as soon as it's in
-    bool randomSounds = true;  ///< all of the first scene sounds, during play; else the level makes and plays its own
+    bool startsMusic = true;   ///< the first one, as soon as it's in; false where locations have their own
+    bool randomSounds = true;  ///< those of `sceneSounds`, during play; else the level makes and plays its own
 };
 
 /// How far the layers go to the left while the hero goes from the left end of the scene to the right.
@@ -104,8 +104,8 @@ public:
     /// Calls f once a frame, those added meanwhile included, in the order of adding. The id ends it.
     int addForUpdate(std::function<void()> f);
     void removeForUpdate(int id);
-    /// Calls f when the clip shows the frame, held to the clip's length: once, or ("loop") in every tick.
-    void setOnGafMcFrame(stage::Clip* clip, int frame, std::function<void()> f, std::string_view type = "once");
+    /// Calls f when the clip shows the frame, held to the clip's length.
+    void setOnGafMcFrame(stage::Clip* clip, int frame, std::function<void()> f, OnFrame when = OnFrame::once);
     void setTimer(std::function<void()> f, double milliseconds);
 
     /// What the hero does next: now, or as soon as he's free. Until it's over nothing else can send him anywhere.

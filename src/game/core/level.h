@@ -41,6 +41,7 @@ T* make(Arguments&&... arguments) {
 
 // Shorthands for the running level.
 stage::Clip* getGafMovieClip(const std::string& key);
+/// A picture of an atlas, such as "texture_atlas"; without one, a picture that is a file of its own.
 stage::Image* getImage(const std::string& key, const std::string& atlasKey = "");
 stage::TweenRef startTween(stage::DisplayObject* object, double seconds, const stage::TweenParams& params,
                            std::function<void()> then = nullptr);
@@ -78,8 +79,8 @@ T sysSetting(const char* key, T otherwise) {
 
 /// A wait of a story for a clip's frame, held to the clip's length.
 stage::Wait frame(stage::Clip* clip, int frame);
-/// Plays the clip from one frame to another, also an earlier one, or to its last, where it stops. The wait ends also when the clip is needed
-/// elsewhere meanwhile.
+/// Plays the clip from one frame to another, also an earlier one, or to its last, where it stops. The wait ends also
+/// when the clip is needed elsewhere meanwhile.
 stage::Wait played(stage::Clip* clip, int from = 1, int to = 0);
 /// Shows a clip while it plays to its end.
 stage::Story shown(stage::Clip* clip, int from = 1);

@@ -191,7 +191,7 @@ MoveArea* Location::addFloor(const std::vector<stage::Rect>& floor, const PathMa
                              std::function<bool()> condition) {
     auto* area = make<MoveArea>(layer("level_areas"), 0, 0);
     for (const auto& part : floor) area->addAreaRect(part.width, part.height, part.centre().x, part.centre().y);
-    area->addMoveObject(hero->move, "move_by_path_map", heroOn(way));
+    area->addMoveObject(hero->move, heroOn(way));
     area->setCheckEnableFunction([this, condition = std::move(condition)] {
         return here_ && level().heroFree() && (!condition || condition());
     });

@@ -30,13 +30,14 @@ struct ActionSpot {
     const char* name;
     double width, height;
     stage::Point at;
-    double reach = anywhere;
+    double reach = anywhere;  ///< from farther away it can't be tapped
     const char* cursor = "hand";
 };
 
+/// What is heard only there. The level names the files in its LevelFiles: `locationSounds` and `music`.
 struct LocationSounds {
-    std::string sounds{};  ///< a file of scene sounds
-    std::string music{};   ///< an object in any of these files
+    std::string sounds{};  ///< a file of scene sounds, with all that it holds
+    std::string music{};   ///< a piece that any file of scene sounds lists
 };
 
 /// A place of the level: the things that are seen there and the areas that can be tapped. The level itself is one,
@@ -53,14 +54,15 @@ struct LocationSounds {
 /// Each has a part of its own in every layer, so what the story hides or stops there stays so, whatever is shown.
 class Location {
 public:
-    /// Made by the running level after the hero, and hidden until it's shown.
+    /// Made in the level's init() after the hero, by make<Coast>(), and hidden until it's entered.
     explicit Location(std::string name, const LocationSounds& heard = {});
     virtual ~Location() = default;
     Location(const Location&) = delete;
 
     const std::string name;
 
-    /// Shows this place instead of the one before it, with its sounds, steps and music. The hero comes by himself.
+    /// Shows this place instead of the one before it, with its sounds, steps and music. The hero stays where he is on
+    /// the screen: the story sets his new position.
     void enter();
     void show();
     void hide();
@@ -76,7 +78,7 @@ public:
     /// Shows a clip from its first frame.
     stage::Clip* start(const std::string& name) const;
 
-    /// The clip shows what the hero does, in his place, until he comes back.
+    /// Hides the hero and plays the clip, where the table has put it, until cutBack shows him again.
     stage::Clip* cutTo(const std::string& clipName);
     void cutBack(stage::Clip* clip);
 

@@ -48,7 +48,7 @@ MoveArea* LegacyLevel::addFloor(const stage::Rect& floor, double walkY, std::fun
     area->name = "floor";
     area->addAreaRect(floor.width, floor.height, 0, floor.centre().y - walkY);
     area->leastDistance = leastWalk;
-    area->addMoveObject(hero->move, "move_h", {.speed = heroSpeed});
+    area->addMoveObject(hero->move, {.speed = heroSpeed}, MoveArea::Aim::line);
     area->setCheckEnableFunction(
         [this, condition = std::move(condition)] { return heroFree() && (!condition || condition()); });
     return area;

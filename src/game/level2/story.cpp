@@ -61,7 +61,7 @@ void Game::passBehindDoors(bool behind) {
 Story Game::mend(MinigameN& pipes, int gate) {
     hero->move.stop();
     const bool wasSolved = pipes.isSolved();
-    co_await pipes.played();
+    co_await pipes.used();
     if (pipes.isSolved() && !wasSolved) play(terminal->lightGate(gate));
 }
 

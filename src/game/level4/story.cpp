@@ -214,12 +214,11 @@ void Game::meetRobot() {
 }
 
 void Game::robotFollows() {
-    robot->move.pursuit(hero, "linear",
-                        {.speed = roboSpeed,
-                         .pathMap = &scene::robotsWay,
-                         .shiftY = -static_cast<double>(robot->footShiftY),
-                         .maxDistance = robotSetsOff,
-                         .minDistance = robotIsNear});
+    robot->move.pursuit(hero, {.speed = roboSpeed,
+                               .pathMap = &scene::robotsWay,
+                               .shiftY = -static_cast<double>(robot->footShiftY),
+                               .maxDistance = robotSetsOff,
+                               .minDistance = robotIsNear});
 }
 
 Story Game::useExit() {

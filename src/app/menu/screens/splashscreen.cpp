@@ -405,7 +405,7 @@ stage::Story SplashScreen::show() {
     Clip* particles = scene.clip("gaf_obelisk_particles_click");
     particles->playFrom(sphereParticles);
     app().animObserver.setOnGafMcFrame(
-        particles, sphereLoopEnd, [particles] { particles->playFrom(sphereLoop); }, "loop");
+        particles, sphereLoopEnd, [particles] { particles->playFrom(sphereLoop); }, OnFrame::always);
     scene.clip("gaf_inmenu_particles")->visible = true;
     scene.clip("gaf_inmenu_particles")->playFrom(1);
     scene.sphere = scene.owner.make<SplashScreenLevelSphere>(scene.owner, scene.assets, scene.level);

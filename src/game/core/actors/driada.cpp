@@ -11,18 +11,8 @@ using stage::Point;
 static constexpr int footShift = 60;
 static constexpr Point pivot{280, 200};
 
-struct ComponentDriadaTail::Type {
-    std::string_view name;
-    double width, height;  // of the box around the feet in which flowers grow
-    std::size_t maxCount;
-    double maxDistance;
-};
-const ComponentDriadaTail::Type ComponentDriadaTail::types[] = {
-    {"big_rect", 140, 60, 50, 300},
-    {"small_rect", 60, 25, 30, 300},
-    {"level_12_tail", 90, 40, 12, 150},
-    {"level_13_tail", 90, 40, 12, 150},
-};
+const DriadaTailType DriadaTailType::bigRect{140, 60, 50, 300}, DriadaTailType::smallRect{60, 25, 30, 300},
+    DriadaTailType::level12{90, 40, 12, 150};
 static constexpr int framesToFlower = 3;
 static constexpr double colourPart = 0.25;  // of the most flowers, until the colour changes
 static constexpr double crowdedPart = 0.8;  // from here on flowers near the feet may fade
@@ -59,19 +49,13 @@ void Driada::onShow() {
 }
 
 ComponentDriadaTail* ComponentDriadaTail::create(const std::string& key, Driada* driada, stage::Container* layer,
-                                                 std::string_view type) {
+                                                 const DriadaTailType& type) {
     auto* tail = make<ComponentDriadaTail>();
     tail->layer_ = layer;
     tail->setType(type);
     tail->colour_ = Util::randomRangeInt(0, colours);
     tail->init(key, *driada);
     return tail;
-}
-
-void ComponentDriadaTail::setType(std::string_view name) {
-    type_ = &types[0];
-    for (const Type& type : types)
-        if (type.name == name) type_ = &type;
 }
 
 void ComponentDriadaTail::update() {

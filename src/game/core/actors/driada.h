@@ -2,10 +2,18 @@
 
 #include "game/core/actors/actor.h"
 
-#include <string_view>
 #include <vector>
 
 class ComponentDriadaTail;
+
+/// How the flowers around the dryad's feet grow.
+struct DriadaTailType {
+    double width, height;  ///< of the box around the feet in which they grow
+    std::size_t maxCount;
+    double maxDistance;
+
+    static const DriadaTailType bigRect, smallRect, level12;
+};
 
 /// The dryad, who follows the hero through the woods.
 class Driada : public Actor {
@@ -24,18 +32,16 @@ protected:
 /// The flowers that spring up around the dryad's feet and fade when she has gone.
 class ComponentDriadaTail : public BasicComponent {
 public:
-    /// The layer must share the dryad's coordinates. The types are "big_rect", "small_rect", "level_12_tail" and
-    /// "level_13_tail".
+    /// The layer must share the dryad's coordinates.
     static ComponentDriadaTail* create(const std::string& key, Driada* driada, stage::Container* layer,
-                                       std::string_view type = "big_rect");
+                                       const DriadaTailType& type = DriadaTailType::bigRect);
 
-    void setType(std::string_view type);
+    void setType(const DriadaTailType& type) { type_ = &type; }
     bool enable = true;  ///< new flowers come
 
     void update() override;
 
 private:
-    struct Type;
     struct Flower {
         stage::Clip* anim;
         std::int64_t fadeTick;  ///< the earliest drawn so far
@@ -44,8 +50,7 @@ private:
 
     void sow();
 
-    static const Type types[];
-    const Type* type_ = nullptr;
+    const DriadaTailType* type_ = nullptr;
     stage::Container* layer_ = nullptr;
     std::vector<Flower> flowers_;
     int frames_ = 0;

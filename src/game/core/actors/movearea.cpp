@@ -17,14 +17,8 @@ MoveArea::MoveArea(stage::Container* layer, double x, double y) : Area(layer, x,
     addOnClickListener([this](const AbstractAction& action) { send(action.touch.at); });
 }
 
-MoveArea* MoveArea::createAreaMoveH(stage::Container* layer, double width, double height, double x, double y) {
-    auto* area = make<MoveArea>(layer, x, y);
-    area->addAreaRect(width, height, 0, 0);
-    return area;
-}
-
-void MoveArea::addMoveObject(ComponentMovement& move, std::string_view type, const MoveData& data) {
-    objects_.push_back({&move, type == "move_h", data});
+void MoveArea::addMoveObject(ComponentMovement& move, const MoveData& data, Aim aim) {
+    objects_.push_back({&move, data, aim});
 }
 
 void MoveArea::removeMoveObject(const ComponentMovement& move) {
@@ -39,7 +33,7 @@ void MoveArea::send(Point tap) {
         if (walker.move->awaited()) continue;
         const Point target = seenBy(*walker.move, tap);
         if (std::abs(target.x - walker.move->getObject()->x) < leastDistance) continue;
-        walker.move->to({target.x, walker.alongArea ? y : target.y}, walker.data);
+        walker.move->to({target.x, walker.aim == Aim::line ? y : target.y}, walker.data);
     }
 }
 

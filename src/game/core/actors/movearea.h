@@ -10,14 +10,15 @@
 class MoveArea : public Area {
 public:
     MoveArea(stage::Container* layer, double x, double y);
-    static MoveArea* createAreaMoveH(stage::Container* layer, double width, double height, double x, double y);
 
-    /// With "move_h" the walker goes to the tap's x and the area's y, with "move_by_path" and "move_by_path_map" to the
-    /// tap itself. The way there is that of the data.
+    enum class Aim {
+        point,  ///< the tap itself
+        line    ///< the tap's x on the area's y
+    };
     /// A tap less than this beside a walker doesn't send him.
     double leastDistance = 0;
 
-    void addMoveObject(ComponentMovement& move, std::string_view type, const MoveData& data);
+    void addMoveObject(ComponentMovement& move, const MoveData& data, Aim aim = Aim::point);
     void removeMoveObject(const ComponentMovement& move);
 
 protected:
@@ -26,8 +27,8 @@ protected:
 private:
     struct Walker {
         ComponentMovement* move;
-        bool alongArea;  ///< "move_h"
         MoveData data;
+        Aim aim;
     };
     void send(stage::Point tap);
 

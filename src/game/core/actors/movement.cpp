@@ -114,8 +114,8 @@ std::vector<Point> ComponentMovement::routeOnMap(const MoveData& data) const {
     return way;
 }
 
-void ComponentMovement::pursuit(const stage::DisplayObject* target, std::string_view type, const MoveData& data) {
-    pursuitTarget_ = type == "linear" ? target : nullptr;
+void ComponentMovement::pursuit(const stage::DisplayObject* target, const MoveData& data) {
+    pursuitTarget_ = target;
     pursuitData_ = data;
 }
 

@@ -38,7 +38,7 @@ public:
     int moves() const { return moves_; }
 
     /// Follows the target until the next call; null ends it, while a move under way goes on.
-    void pursuit(const stage::DisplayObject* target, std::string_view type = "linear", const MoveData& data = {});
+    void pursuit(const stage::DisplayObject* target, const MoveData& data = {});
     const stage::DisplayObject* pursuitTarget() const { return pursuitTarget_; }
 
     void update() override;

@@ -24,3 +24,8 @@ CloseUp::CloseUp(const PopUpLook& look, stage::Container* layer)
         signals.addStateListener(
             "state", "show", [beside, cursor = cursor] { beside->setCursorMouseOver(cursor); }, change);
 }
+
+stage::Story CloseUp::used() {
+    co_await show();
+    co_await stage::until([this] { return is("hide"); });
+}

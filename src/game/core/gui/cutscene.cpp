@@ -1,6 +1,5 @@
 #include "game/core/gui/cutscene.h"
 
-#include "engine/audio/sounds.h"
 #include "engine/util.h"
 #include "game/core/actors/hero.h"
 #include "game/core/gui/buttonskip.h"
@@ -24,6 +23,11 @@ void hearCutscene(double seconds) {
 
 void hearLevel(double seconds) {
     hear(0, 1, seconds);
+}
+
+PlayedSound playCutsceneMusic(const std::string& key) {
+    return *SingleSound::create(*level().soundManager, {.key = key, .group = GlobalParametrs::AUDIO_G_CUTSCENE_MUSIC},
+                                SoundPlayData{.destroyAfter = true});
 }
 
 CutsceneBase::CutsceneBase(stage::Container* layer)
@@ -79,9 +83,7 @@ StillCutscene::StillCutscene(stage::Container* layer, const StillCutsceneData& d
 }
 
 stage::Story StillCutscene::film() {
-    const SoundWhile music(*SingleSound::create(*level().soundManager,
-                                                {.key = sound_, .group = GlobalParametrs::AUDIO_G_CUTSCENE_MUSIC},
-                                                SoundPlayData{.destroyAfter = true}));
+    const SoundWhile music(playCutsceneMusic(sound_));
     mc_->playFrom(1);
     co_await frame(mc_, end_ ? end_ : mc_->totalFrames());
     co_await faded();

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "connect/signals.h"
+#include "engine/audio/sounds.h"
 #include "stage/clip.h"
 #include "stage/story.h"
 
@@ -11,6 +12,8 @@ class ButtonSkip;
 // What is heard: the music and sounds of the cutscenes or those of the level. The other ones fade.
 void hearCutscene(double seconds = 1.5);
 void hearLevel(double seconds = 1.5);
+/// Plays one of the level's sounds once, as a cutscene's music.
+PlayedSound playCutsceneMusic(const std::string& key);
 
 /// The frame of a film that plays over the level, as often as it's asked for. A film's class puts what is seen into
 /// layerContent.

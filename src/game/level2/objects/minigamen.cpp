@@ -105,8 +105,3 @@ stage::Story MinigameN::complete() {
     signals.setState("state", "show");
     setShown(false);
 }
-
-stage::Story MinigameN::played() {
-    co_await show();
-    co_await stage::until([this] { return is("hide"); });
-}

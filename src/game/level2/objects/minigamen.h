@@ -29,8 +29,6 @@ public:
     MinigameN(const Layout& layout, stage::DisplayObject* glow);
 
     bool isSolved() const { return isSolved_; }
-    /// Shows the board until it's solved or the player taps beside it.
-    stage::Story played();
 
 private:
     struct Pipe {

@@ -1,0 +1,127 @@
+#include "game/level2_1/game.h"
+
+#include "game/core/actors/area.h"
+#include "game/core/actors/hero.h"
+#include "game/core/actors/movearea.h"
+#include "game/core/actors/simplelift.h"
+#include "game/core/gui/cutscene.h"
+#include "game/core/gui/inventory.h"
+#include "game/core/managers/camera.h"
+#include "game/level2_1/greenhouse_scene.h"
+#include "game/level2_1/lab.h"
+#include "game/level2_1/levelnotebook.h"
+#include "game/level2_1/objects/greenhouse.h"
+#include "game/level2_1/objects/liftconsole.h"
+#include "game/level2_1/rooms.h"
+
+static constexpr double liftSpeed = 300, liftPause = 0.6;
+static constexpr double arrowsTime = 0.2, arrowsScale = 1.2;
+static constexpr int filmFades = 420;  // a frame
+
+Game::Game()
+    : LegacyLevel("level2_1", {.gafBundles = {"gaf_main", "cutscene_2"},
+                               .atlases = {"texture_atlas", "texture_atlas_notebook", "texture_atlas_os"}}) {}
+
+void Game::init() {
+    LegacyLevel::init();
+    addLayers(scene::layers);
+    addHero(scene::heroOutside);
+    const auto [x, y, width, height] = scene::house;
+    camera = make<Camera>(layerLevel, x, y, x + width, y + height);
+    film = make<StillCutscene>(layerCutscenes, StillCutsceneData{.background = "cutscene_bg",
+                                                                 .atlas = "texture_atlas",
+                                                                 .clip = "gaf_cutscene_2",
+                                                                 .sound = "cutscene_2",
+                                                                 .end = filmFades});
+    addFloors();
+    addLift();
+    addNotebook();
+    addParallax(scene::parallax);
+    addCheats();
+    act(arrive());
+}
+
+void Game::addFloors() {
+    // Where the hero walks lies below all that he can use.
+    addFloor(scene::labFloor, scene::labFloorY, [this] { return lab->here(); })->name = "floor_lab";
+    addFloor(scene::landingFloor, scene::greenhouseFloorY, [this] { return greenhouse->here(); })->name =
+        "floor_landing";
+    addFloor(scene::greenhouseFloor, scene::greenhouseFloorY, [this] {
+        return greenhouse->here() && greenhouse->isOpen();
+    })->name = "floor_greenhouse";
+    addFloor(scene::corridorFloor, scene::corridorFloorY, [this] { return rooms->here(); })->name = "floor_corridor";
+    addFloor(scene::roomFloor, scene::roomFloorY, [this] { return rooms->here(); })->name = "floor_room";
+
+    floors = {lab = make<Lab>([this] { watchFilm(); }), greenhouse = make<Greenhouse>(), rooms = make<Rooms>()};
+    for (Floor* floor : floors) camera->addTarget(floor->name, 0, floor->plan.cameraY);
+    camera->setToTarget(lab->name);
+    lab->enter();
+    audioListenerCamera->x = stage::designWidth / 2;
+    audioListenerCamera->y = lab->plan.earY;
+}
+
+void Game::addLift() {
+    std::vector<LiftStation> stations;
+    for (const Floor* floor : floors) stations.push_back({floor->name, floor->plan.lift});
+    lift = make<SimpleLift>(layer("lift"), LiftData{.stations = std::move(stations),
+                                                    .speed = liftSpeed,
+                                                    .transition = ease::linear,
+                                                    .pause = liftPause,
+                                                    .sounds = {{lab->name, greenhouse->name, "lift_move1_2"},
+                                                               {greenhouse->name, rooms->name, "lift_move2_3"}}});
+    lift->add(getImage("lift", "texture_atlas"));
+    liftConsole = make<LiftConsole>(layer("consoles"), *lift, [this] { act(ride()); });
+    lift->signals.addStateChangeListener("station_name", [this](const std::string& floor, const std::string&) {
+        liftConsole->setFloor(numberOf(floor));
+    });
+    lift->signals.addSignalListener("move_start", [this](const LiftRide& ride) {
+        if (!lift->isPassenger(hero)) return;
+        owner.tween(ride.time).to(audioListenerCamera->y, floorOf(numberOf(ride.to))->plan.earY);
+    });
+    lift->setOnStation(greenhouse->name);
+
+    auto* panel = addSpot(scene::liftPanel);
+    panel->setPosition(lift->position() + scene::liftPanel.at);
+    panel->setCheckEnableFunction([this] { return heroFree() && liftRuns && !lift->moving() && heroIsInLift(); });
+    panel->addOnClickListener([this] { liftConsole->setShown(true); });
+    lift->addPart(panel);
+}
+
+void Game::addNotebook() {
+    notebook = professorsNotebook = make<LevelNotebook>();
+    const auto hideSymbol = [this](Floor* floor, const char* symbol, stage::Point at) {
+        auto* image = getImage(symbol, "texture_atlas_notebook");
+        image->centrePivot();
+        createWatermark(at.x, at.y, image->width(), image->height(), floor->layer("walls"), image);
+    };
+    hideSymbol(lab, "symbol1", scene::dropInLab);
+    hideSymbol(rooms, "symbol2", scene::moonUpstairs);
+    auto* flask = getGafMovieClip("gaf_farm_flask_magnificer");
+    flask->centrePivot();
+    flask->play();
+    const auto [x, y, width, height] = scene::redFlask;
+    createWatermark(x, y, width, height, greenhouse->layer("front"), flask);
+    notebook = nullptr;  // the hero hasn't got it yet
+
+    notebookArrows = professorsNotebook->layerButton->add(getGafMovieClip("gaf_help_notebook_arrows"));
+    notebookArrows->centrePivot();
+    notebookArrows->setPosition(scene::notebookArrows);
+    notebookArrows->visible = notebookArrows->touchable = false;
+    const auto hideArrows = [this] {
+        startTween(notebookArrows, arrowsTime, {.scaleX = arrowsScale, .scaleY = arrowsScale, .alpha = 0},
+                   [this] { notebookArrows->visible = false; });
+    };
+    professorsNotebook->signals.addSignalListener("show_start", hideArrows);
+    signals.addStateListener("gameplay_phase", "ending", hideArrows);
+}
+
+void Game::addCheats() {
+    cheatManager.signals.addSignalListener("cheat_key_down", [this](const stage::KeyEvent& pressed) {
+        if (pressed.keyCode == 'Q' || pressed.keyCode == 'W') watchFilm();
+        if (pressed.keyCode == 'E') ClassicItem::create("tomato");
+    });
+}
+
+void Game::createSecret(const std::string& secret) {
+    if (secret == "robo_hand") rooms->hideRoboHand();
+}

@@ -1,0 +1,54 @@
+#pragma once
+
+#include "game/legacy/legacylevel.h"
+
+class Floor;
+class Greenhouse;
+class HelpNotebook;
+class Lab;
+class LiftConsole;
+class Rooms;
+class SimpleLift;
+class StillCutscene;
+
+/// The research station: a professor wants a tomato from the greenhouse upstairs before he opens the way out.
+class Game : public LegacyLevel {
+public:
+    Game();
+
+private:
+    void init() override;
+    void createSecret(const std::string& name) override;
+
+    // How the scene is built.
+    void addFloors();
+    void addLift();
+    void addNotebook();
+    void addCheats();
+
+    // The story.
+    stage::Story arrive();
+    stage::Story comeNearer();
+    stage::Story meetProfessor();
+    void getNotebook();
+    void watchFilm();
+
+    // The lift.
+    bool heroIsInLift() const;
+    int numberOf(const std::string& floor) const;
+    Floor* floorOf(int number) const;  ///< null: there's none
+    stage::Story ride();
+    stage::Story changeFloor(Floor& from, Floor& to);
+
+    Lab* lab;
+    Greenhouse* greenhouse;
+    Rooms* rooms;
+    std::vector<Floor*> floors;  ///< from the lowest, which is number 1
+    SimpleLift* lift;
+    LiftConsole* liftConsole;
+    StillCutscene* film;
+    HelpNotebook* professorsNotebook;
+    stage::Clip* notebookArrows;
+
+    bool liftRuns = false;
+};

@@ -1,0 +1,31 @@
+#pragma once
+
+#include "game/level2_1/objects/wallpanel.h"
+
+#include <array>
+#include <functional>
+
+/// Three slide switches. A small copy on the wall shows how they stand.
+class ControlPanel : public WallPanel {
+public:
+    struct Switch {
+        const char* name;
+        bool on;
+        std::function<void(bool)> turned;
+    };
+    /// The switches from the top down.
+    ControlPanel(stage::Container* layer, stage::Container* wall, std::array<Switch, 3> switches);
+
+private:
+    struct Knob {
+        stage::Container* place;
+        stage::Image *blue, *white;  ///< off, on
+    };
+    using Face = std::array<Knob, 3>;
+    static void setKnob(const Knob& knob, bool on, double seconds);
+    Face addFace(stage::Container* face) const;
+    stage::Story turn(std::size_t n);
+
+    std::array<Switch, 3> switches_;
+    std::array<Face, 2> faces_;
+};

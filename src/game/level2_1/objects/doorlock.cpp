@@ -1,0 +1,40 @@
+#include "game/level2_1/objects/doorlock.h"
+
+#include "game/core/level.h"
+#include "game/core/managers/touchmanager.h"
+
+#include <algorithm>
+
+static constexpr stage::Point inUse{410, 800}, onWall{550, 1050};
+static constexpr double wheelDistance = 50, wheelSize = 0.6;
+static constexpr double touchWidth = 44, touchHeight = 80;
+static constexpr int digits = 10;
+static constexpr int number[] = {3, 9, 2};  // frames of the wheels, which show 0 first
+
+DoorLock::DoorLock(stage::Container* layer) : WallPanel(layer, inUse, onWall - inUse, "floar2_teplica_panel") {
+    add(getImage("farm_door_console_bg", "texture_atlas"))->centrePivot();
+    for (std::size_t place = 0; place < wheels_.size(); ++place) addWheel(place);
+}
+
+void DoorLock::addWheel(std::size_t place) {
+    auto* spot = add(make<stage::Container>());
+    spot->x = (static_cast<double>(place) - 1) * wheelDistance;
+    auto* wheel = wheels_[place] = spot->add(getGafMovieClip("gaf_lift_numbers"));
+    wheel->centrePivot();
+    wheel->setScale(wheelSize);
+    const auto press = [this, wheel] {
+        if (!turning_) level().owner.play(turn(wheel));
+    };
+    addTouchArea(spot, touchWidth, touchHeight, {.down = press})->target()->name =
+        "lock_wheel_" + std::to_string(place + 1);
+}
+
+stage::Story DoorLock::turn(stage::Clip* wheel) {
+    turning_ = true;
+    playSceneSound("lift_panel_select");
+    co_await flip(wheel, wheel->currentFrame() % digits + 1, wheelSize);
+    turning_ = false;
+    if (!std::ranges::equal(wheels_, number, {}, &stage::Clip::currentFrame)) co_return;
+    isSolved_ = true;
+    setShown(false);
+}

@@ -1,0 +1,72 @@
+#include "game/level2_1/objects/liftconsole.h"
+
+#include "game/core/level.h"
+#include "game/core/managers/touchmanager.h"
+
+static constexpr stage::Point besideLift{294, -100}, onLift{136, 42};
+static constexpr double smallSize = 0.2;
+static constexpr double buttonY = 85, arrowY = 110;
+static constexpr double pressTime = 0.1, pressed = 0.7;  // seconds, and a scale
+static constexpr double wrongFloorTime = 500;            // milliseconds
+static constexpr int lowest = 1, highest = 3;
+
+LiftConsole::LiftConsole(stage::Container* layer, stage::Container& lift, std::function<void()> chosen)
+    : WallPanel(layer, {}, onLift - besideLift, "lift_panel"), chosen_(std::move(chosen)), lift_(lift) {
+    auto* small = lift.add(make<stage::Container>());
+    small->setPosition(onLift);
+    small->setScale(smallSize);
+    small->touchable = false;
+    digits_ = {addFace(this), addFace(small)};
+    for (const int step : {1, -1}) addButton(step);
+}
+
+static stage::Image* addPart(stage::Container* face, const char* key, double y) {
+    auto* part = face->add(getImage(key, "texture_atlas"));
+    part->centrePivot();
+    part->y = y;
+    part->scaleY = y > 0 ? -1 : 1;
+    return part;
+}
+
+stage::Clip* LiftConsole::addFace(stage::Container* face) {
+    addPart(face, "lift_console_bg", 0);
+    for (const int side : {-1, 1}) {
+        addPart(face, "lift_console_button", side * buttonY);
+        addPart(face, "lift_console_arrow", side * arrowY)->name = side < 0 ? "lift_up_arrow" : "lift_down_arrow";
+    }
+    auto* digit = face->add(getGafMovieClip("gaf_lift_numbers"));
+    digit->centrePivot();
+    return digit;
+}
+
+void LiftConsole::addButton(int step) {
+    auto* arrow = find(step > 0 ? "lift_up_arrow" : "lift_down_arrow");
+    auto* button = add(make<stage::Container>());
+    button->y = -step * buttonY;
+    const auto pressArrow = [this, arrow, step] {
+        startTween(arrow, pressTime, {.scaleX = pressed, .scaleY = step * pressed},
+                   [arrow, step] { startTween(arrow, pressTime, {.scaleX = 1, .scaleY = static_cast<double>(step)}); });
+        press(step);
+    };
+    addTouchArea(button, 100, 80, {.down = pressArrow})->target()->name = step > 0 ? "lift_up" : "lift_down";
+}
+
+void LiftConsole::press(int step) {
+    playSceneSound("lift_panel_select");
+    const int next = number_ + step;
+    if (number_ < lowest || number_ > highest || std::abs(floor_ - next) > 1) return;
+    flipTo(next);
+    if (next >= lowest && next <= highest) return chosen_();
+    level().setTimer([this] { flipTo(floor_); }, wrongFloorTime);
+}
+
+void LiftConsole::flipTo(int number) {
+    number_ = number;
+    for (auto* digit : digits_) level().owner.play(flip(digit, number + 1));
+}
+
+void LiftConsole::setFloor(int floor) {
+    floor_ = floor;
+    place = lift_.position() + besideLift;
+    flipTo(floor);
+}

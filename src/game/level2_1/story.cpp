@@ -1,0 +1,92 @@
+#include "engine/audio/sounds.h"
+#include "engine/util.h"
+#include "game/core/actors/hero.h"
+#include "game/core/actors/simplelift.h"
+#include "game/core/gui/cutscene.h"
+#include "game/core/gui/helpnotebook.h"
+#include "game/core/managers/camera.h"
+#include "game/level2_1/game.h"
+#include "game/level2_1/lab.h"
+#include "game/level2_1/objects/greenhouse.h"
+#include "game/level2_1/objects/liftconsole.h"
+#include "game/level2_1/rooms.h"
+
+#include <algorithm>
+
+using stage::Story;
+
+static constexpr double entranceDelay = 1, professorPause = 0.2;
+static constexpr double arrowsTime = 0.6, arrowsScale = 1.2;
+static constexpr double secondThought = 0.2;  // after a floor was chosen
+static constexpr double downTime = 1;         // as a floor's upTime, on all ways down
+
+Story Game::arrive() {
+    play(lab->lighted());
+    play(lab->robotComes());
+    co_await stage::seconds(entranceDelay);
+    co_await walkTo(scene::heroEnters);
+    levelStarting();
+    play(comeNearer());
+}
+
+Story Game::comeNearer() {
+    co_await stage::until([this] { return hero->x > scene::heroIsSeen; });
+    act(meetProfessor());
+}
+
+Story Game::meetProfessor() {
+    co_await lab->greet();
+    getNotebook();
+    co_await stage::seconds(professorPause);
+    play(lab->startWork());
+    co_await lift->moveToStation(lab->name);
+    liftRuns = true;
+}
+
+void Game::getNotebook() {
+    notebook = professorsNotebook;
+    notebook->showHelpButton();
+    notebookArrows->visible = true;
+    notebookArrows->play();
+    notebookArrows->alpha = 0;
+    notebookArrows->setScale(arrowsScale);
+    startTween(notebookArrows, arrowsTime, {.scaleX = 1, .scaleY = 1, .alpha = 1, .style = ease::out});
+}
+
+void Game::watchFilm() {
+    if (heroFree()) act(film->interlude());
+}
+
+// The lift.
+
+bool Game::heroIsInLift() const {
+    return hero->x > scene::liftBegins && hero->x < scene::liftEnds;
+}
+
+int Game::numberOf(const std::string& floor) const {
+    return static_cast<int>(std::ranges::find(floors, floor, &Floor::name) - floors.begin()) + 1;
+}
+
+Floor* Game::floorOf(int number) const {
+    return number >= 1 && number <= std::ssize(floors) ? floors[static_cast<std::size_t>(number) - 1] : nullptr;
+}
+
+Story Game::ride() {
+    co_await stage::seconds(secondThought);
+    Floor *from = floorOf(numberOf(lift->station())), *to = floorOf(liftConsole->number());
+    if (!to || to == from || !heroIsInLift()) co_return;
+    liftConsole->setShown(false);
+    lift->addPassenger(hero);
+    co_await all(lift->moveToStation(to->name), changeFloor(*from, *to));
+    lift->removePassenger(hero);
+}
+
+/// The hero is seen on the way between them as long as he's on the one or the other.
+Story Game::changeFloor(Floor& from, Floor& to) {
+    co_await stage::seconds(from.plan.top > to.plan.top ? to.plan.upTime : downTime);
+    if (&from == greenhouse) lab->folderIsNeeded = !greenhouse->isOpen();
+    co_await from.darkened();
+    to.enter();
+    camera->setToTarget(to.name);
+    co_await to.lighted();
+}

@@ -1,0 +1,78 @@
+#include "game/level3/game.h"
+
+#include "engine/util.h"
+#include "game/core/actors/hero.h"
+#include "game/core/actors/movearea.h"
+#include "game/core/actors/simplelift.h"
+#include "game/core/gui/buttonskip.h"
+#include "game/level3/levelnotebook.h"
+#include "game/level3/objects/console.h"
+#include "game/level3/scene.h"
+
+static constexpr stage::Point keyBubble{-200, -445}, climbBubble{-275, -265};  // from the hero
+
+Game::Game()
+    : LegacyLevel("level3",
+                  {.gafBundles = {"gaf_main", "start_anim"}, .atlases = {"texture_atlas", "texture_atlas_notebook"}}) {}
+
+void Game::init() {
+    LegacyLevel::init();
+    addLayers(scene::layers);
+    addThings(scene::things);
+    addLift();
+    beeLocations = scene::beeLocations;
+    for (const auto& [clip, first, last] : scene::bees)
+        make<Bee>(clip, layer("center_bg"), beeLocations[static_cast<std::size_t>(Util::randomRangeInt(first, last))],
+                  beeLocations);
+
+    notebook = make<LevelNotebook>();
+    auto* roots = getImage("magnificer_roots", "texture_atlas");
+    roots->centrePivot();
+    createWatermark(scene::roots.x, scene::roots.y, roots->width(), roots->height(), layer("center_over"), roots);
+
+    addHero(scene::heroOutside);
+    addParallax(scene::parallax);
+    addActions();
+    console = make<Console>();
+    skip = make<ButtonSkip>();
+    addForUpdate([this] { update(); });
+    play(swayShadow());
+    play(guardFlower());
+    play(hint());
+    act(arrive());
+}
+
+/// Its shaft is between the girders, and its glass before the hero.
+void Game::addLift() {
+    lift = make<SimpleLift>(layer("content"),
+                            LiftData{.stations = {{"below", scene::liftBelow}, {"above", scene::liftAbove}},
+                                     .speed = scene::liftSpeed,
+                                     .transition = ease::linear,
+                                     .sounds = {{"below", "above", "lift"}, {"above", "below", "lift_down"}},
+                                     .seenInside = true});
+    lift->add(getImage("lift", "texture_atlas"))->centrePivot();
+    lift->setOnStation("below");
+    addThings(scene::beforeLift);
+    lift->addPart(thing("lift_glass"));
+}
+
+/// Where areas overlap, the later one takes the tap.
+void Game::addActions() {
+    const auto isNear = [this](const ActionSpot& spot) { return std::abs(hero->x - spot.at.x) < scene::lianaReach; };
+    addAction(scene::goUp, &Game::climbUp, [=, this] { return !above && isNear(scene::goUp); });
+    addAction(scene::goDown, &Game::jumpDown, [=, this] { return above && isNear(scene::goDown); });
+    addFloor(scene::branch, scene::branchY, [this] { return above; })->name = "branch";
+    addFloor(scene::floor, scene::floorY, [this] { return !above; });
+    addAction(scene::flower, &Game::shakeFlower, [this] { return above && !clip("flower_pollen")->visible; });
+    addAction(scene::key, &Game::useKey, [this] { return !above && key == Key::onFloor; });
+    addAction(scene::panel, &Game::usePanel,
+              [this] { return !above && (panel == Panel::dark ? key != Key::used : panel == Panel::booted); });
+    addAction(scene::shaft, &Game::lookDown,
+              [this] { return !above && lift->station() == "below" && !lift->moving(); });
+    addAction(scene::lift, &Game::leave, [this] { return !above && lift->station() == "above"; });
+}
+
+void Game::update() {
+    clip("tobrin_buble_key")->setPosition(hero->position() + keyBubble);
+    clip("help_bubble")->setPosition(hero->position() + climbBubble);
+}

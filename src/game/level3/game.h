@@ -1,0 +1,52 @@
+#pragma once
+
+#include "game/legacy/legacylevel.h"
+#include "game/level3/objects/bee.h"
+
+class ButtonSkip;
+class Console;
+class SimpleLift;
+
+/// The terrace in the crowns: an owl has the key to the lift's panel. Tobrin gets it, mends the gears and rides down.
+class Game : public LegacyLevel {
+public:
+    Game();
+
+private:
+    void init() override;
+    void addLift();
+    void addActions();
+    void update();
+
+    // What goes on by itself.
+    stage::Story swayShadow();
+    stage::Story guardFlower();
+    stage::Story hint();
+    stage::Story flyAbout();
+    stage::Story dropKey();
+    stage::Story spreadPollen();
+    stage::Story bootPanel();
+    stage::Story callLift();
+
+    // What the hero does.
+    stage::Story arrive();
+    stage::Story opening();
+    stage::Story climbUp();
+    stage::Story jumpDown();
+    stage::Story shakeFlower();
+    stage::Story useKey();
+    stage::Story usePanel();
+    stage::Story thinkOfKey();
+    stage::Story lookDown();
+    stage::Story leave();
+
+    ButtonSkip* skip;
+    Console* console;
+    SimpleLift* lift;
+    std::vector<BeeLocation> beeLocations;
+
+    bool above = false;  ///< the hero is on the branch
+    bool hasClimbed = false;
+    enum class Key { withOwl, onFloor, used } key = Key::withOwl;
+    enum class Panel { dark, booted, done } panel = Panel::dark;
+};
