@@ -232,4 +232,15 @@ TEST_F(ActorsTest, AStoryWaitsForATapOfItsOwnEachTime) {
     }
 }
 
+TEST_F(ActorsTest, AnAreaIsOffAgainWhenNobodyWaitsForItsTapAnyMore) {
+    auto* taken = Area::createRectArea(areas, 80, 80, 1200, 600);
+    auto* left = Area::createRectArea(areas, 80, 80, 1400, 600);
+    int winner = -1;
+    level.owner.play([&]() -> stage::Story { co_await first(winner, left->tapped(), taken->tapped()); });
+    EXPECT_TRUE(left->getEnable());
+    player.tap(onScreen({1200, 600}));
+    EXPECT_EQ(winner, 1);
+    EXPECT_FALSE(left->getEnable());
+}
+
 }  // namespace

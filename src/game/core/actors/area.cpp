@@ -139,10 +139,12 @@ void Area::setCursor(const std::string& name) {
 }
 
 stage::Wait Area::tapped() {
-    return stage::Wait([this](stage::Owner&, stage::Resume resume) {
-        setEnable(true);
-        waiting_.push_back(resume);
-    });
+    return stage::Wait(
+        [this](stage::Owner&, stage::Resume resume) {
+            setEnable(true);
+            waiting_.push_back(resume);
+        },
+        [this] { setEnable(false); });
 }
 
 void Area::tap() {

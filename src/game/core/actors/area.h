@@ -83,7 +83,7 @@ public:
     void addAreaRect(double width, double height, double x, double y, const std::string& name = "");
     void removeAreaRect(const std::string& name);
 
-    /// Enables the area until it's tapped, and waits for that.
+    /// Enables the area until it's tapped, and waits for that; also until the wait is given up.
     stage::Wait tapped();
     /// What a tap does.
     void tap();

@@ -47,6 +47,7 @@ void Lockers::addLocker(const Plan& plan, const std::array<stage::Container*, 2>
         content->setPosition(plan.corner);
         content->visible = content->loop = false;
         auto* door = locker.doors[n] = walls[n]->add(getGafMovieClip("gaf_door_locker"));
+        door->name = "door_of_locker_" + std::to_string(plan.number);
         door->centrePivot();
         door->setPosition(middle);
     }

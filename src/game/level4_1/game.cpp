@@ -1,0 +1,89 @@
+#include "game/level4_1/game.h"
+
+#include "game/core/actors/area.h"
+#include "game/core/actors/hero.h"
+#include "game/core/actors/movearea.h"
+#include "game/core/actors/robo.h"
+#include "game/core/gui/smallpanel.h"
+#include "game/level4_1/levelnotebook.h"
+#include "game/level4_1/objects/doorconsole.h"
+#include "game/level4_1/objects/magnetcrane.h"
+#include "game/level4_1/objects/minigamemagnet.h"
+#include "game/level4_1/scene.h"
+
+static constexpr stage::Point spiritPivot{275, 200};
+static constexpr stage::Point helpShownAt{330, 270};
+static constexpr double helpScale = 0.2;  // in the booth
+
+namespace {
+
+/// The strokes that the crane's console knows.
+class MagnetHelp : public SmallPanel {
+public:
+    explicit MagnetHelp(stage::Container* layer)
+        : SmallPanel(layer, {.place = helpShownAt,
+                             .from = {.shift = scene::help.at - helpShownAt, .scale = helpScale},
+                             .showSound = "crane_help_show",
+                             .hideSound = "crane_help_hide"}) {
+        add(getImage("magnet_help", "texture_atlas"))->centrePivot();
+    }
+};
+
+}  // namespace
+
+Game::Game() : LegacyLevel("level4_1", {.atlases = {"texture_atlas", "texture_atlas_notebook"}}) {}
+
+void Game::init() {
+    LegacyLevel::init();
+    addLayers(scene::layers);
+    addThings(scene::things);
+    notebook = make<LevelNotebook>();
+    auto* spirit = getGafMovieClip("gaf_glow_mushrooms_spirit");
+    spirit->setPivot(spiritPivot.x, spiritPivot.y);
+    spirit->play();
+    createWatermark(scene::spirit.x, scene::spirit.y, scene::spirit.width, scene::spirit.height, layer("ground"),
+                    spirit);
+
+    robot = addRobo(scene::robotOutside);
+    robot->hide();
+    addHero(scene::heroOutside);
+    hero->hide();
+    addParallax(scene::parallax);
+
+    crane = make<MagnetCrane>(layer("magnet_crane"));
+    craneConsole = make<MinigameMagnet>(layer("level_minigames"), layer("booth"), *crane);
+    addThings(scene::boothFront);
+    alarm = sceneSound("alarm");
+    addActions();
+    addHelp();
+    play(fetchBomb());
+    act(arrive());
+}
+
+/// Where areas overlap, the later one takes the tap.
+void Game::addActions() {
+    addFloor(scene::yard, scene::way, [this] { return !inBooth; })->name = "yard";
+    addFloor(scene::boothFloor, scene::inBoothY, [this] { return inBooth; });
+    addAction(scene::boothIn, &Game::enterBooth, [this] { return !inBooth; });
+    addAction(scene::boothOut, &Game::leaveBooth, [this] { return inBooth; });
+    addAction(scene::stool, &Game::driveCrane, [this] { return inBooth; });
+    addAction(scene::console, [this] { return card == Card::withHero ? insertCard() : useConsole(); });
+    gateConsole = make<DoorConsole>(layer("level_minigames"), addSpot(scene::besideConsole));
+    gateConsole->signals.addSignalListener("scan", [this](bool accepted) { play(sweep(accepted)); });
+    addAction(scene::exit, &Game::leave, [this] { return admitted && gateOpen; });
+}
+
+/// It can be looked at also from the stool, so its area lies above that which ends the crane's console.
+void Game::addHelp() {
+    help = make<MagnetHelp>(layer("content_og"));
+    const auto& [name, width, height, at, reach, cursor] = scene::help;
+    auto* area = Area::createRectArea(layer("level_minigames"), width, height, at.x, at.y, cursor,
+                                      [this] { help->setShown(!help->is("show")); });
+    area->name = name;
+    area->setCheckEnableFunction(
+        [this] { return (heroFree() || seated) && heroDistance(scene::help.at) < scene::help.reach; });
+}
+
+MoveData Game::robotOn(const PathMap& way) const {
+    return {.speed = roboSpeed, .pathMap = &way, .shiftY = -scene::robotAboveWay};
+}
