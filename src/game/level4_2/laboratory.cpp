@@ -84,7 +84,10 @@ Story Laboratory::receive(Mushroom mushroom) {
     co_await stage::seconds(lightTime + flaskPause);
 
     playSceneSound("bg1_kolba1_exploade_" + nameOf(mushroom));
-    co_await (mushroom == Mushroom::violet ? explode(flask) : Story(played(flask)));
+    if (mushroom == Mushroom::violet)
+        co_await explode(flask);
+    else
+        co_await played(flask);
     co_await stage::seconds(flaskPause);
     revealed = false;
     if (open) co_return;

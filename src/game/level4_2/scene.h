@@ -108,8 +108,8 @@ inline constexpr stage::Point barracksLamp{1360, 1240};
 inline constexpr stage::Rect barracksHall{-5, 1650, 370, 200}, lockersRoom{440, 1650, 340, 200},
     sleepingRoom{935, 1650, 900, 200};
 inline constexpr double barracksHallLine = 1670, lockersLine = 1690, sleepingRoomLine = 1710;
-inline constexpr stage::Rect darkBarracksHall{0, 1215, 530, 672}, darkLockersRoom{518, 1215, 405, 652},
-    darkSleepingRoom{920, 1215, 1100, 652};
+inline constexpr stage::Rect darkBarracksHall{0, 1208, 530, 679}, darkLockersRoom{530, 1208, 393, 659},
+    darkSleepingRoom{920, 1208, 1100, 659};
 inline constexpr double sleepingRoomDoor = 822, sleepingRoomDoorReach = 300;
 
 inline constexpr ActionSpot lockersReader{"lockers_reader", 100, 135, {500, 1764}, 450};
@@ -152,7 +152,7 @@ inline constexpr stage::Point farmLamps[] = {{1134, 652}, {1697, 652}};
 inline constexpr stage::Rect farmFloor{55, 1000, 1800, 200};
 /// Under the hero's feet.
 inline const PathMap farmWay({{-74, 1102}, {995, 1102}, {1045, 1130}, {1199, 1130}, {1248, 1102}, {2052, 1102}});
-inline constexpr stage::Rect darkFarm{0, 649, 2030, 556};
+inline constexpr stage::Rect darkFarm{0, 649, 2030, 559};
 inline constexpr double farmBegins = 740, sawReach = 735, alarmLine = 720;
 
 inline constexpr ActionSpot hatch{"hatch", 170, 86, {1083, 1077}, 250};
