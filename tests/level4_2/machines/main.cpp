@@ -89,8 +89,8 @@ struct Factory : Floor {
 class Game : public BasicLevel {
 public:
     Game()
-        : BasicLevel("level4_2", {.locationSounds = {"forest_scene_sounds"},
-                                  .gafBundles = {"gaf_main", "gaf_level_forest"}}) {}
+        : BasicLevel("level4_2",
+                     {.locationSounds = {"forest_scene_sounds"}, .gafBundles = {"gaf_main", "gaf_level_forest"}}) {}
 
 private:
     void init() override {

@@ -12,7 +12,8 @@ static constexpr std::uint32_t bright = 0xFFFFFF, dark = 0x595959;
 ConsoleSelectMush::ConsoleSelectMush(Location& factory, std::function<void(Mushroom)> chosen)
     : SmallPanel(factory.layer("level_minigames"), {.place = besideConveyor, .from = {.scale = comesScale}}),
       chosen_(std::move(chosen)) {
-    for (double x = -cellDistance; const Mushroom mushroom : mushrooms) addCell(mushroom, std::exchange(x, x + cellDistance));
+    for (double x = -cellDistance; const Mushroom mushroom : mushrooms)
+        addCell(mushroom, std::exchange(x, x + cellDistance));
 }
 
 void ConsoleSelectMush::addCell(Mushroom mushroom, double x) {

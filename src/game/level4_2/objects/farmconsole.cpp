@@ -53,7 +53,8 @@ FarmConsole::Face FarmConsole::addFace(stage::Container* face) {
         parts.switches[n] = make<SlideSwitch>(face, switchPlaces[n], travel, "level_2/console/dot_", false);
     parts.button = face->add(make<stage::Container>());
     parts.button->setPosition(buttonPlace);
-    for (const Mushroom mushroom : mushrooms) parts.signs.push_back(addPart(parts.button, "mush_ok_" + nameOf(mushroom)));
+    for (const Mushroom mushroom : mushrooms)
+        parts.signs.push_back(addPart(parts.button, "mush_ok_" + nameOf(mushroom)));
     parts.signs.push_back(addPart(parts.button, "btn_clear"));
     return parts;
 }
@@ -108,8 +109,7 @@ stage::Story FarmConsole::drawAttention() {
         co_await stage::seconds(pulsePause);
         if (understood_) co_return;
         for (const double scale : {pulsed, 1.0}) {
-            for (const Face& face : faces_)
-                startTween(face.button, pulseTime, {.scaleX = scale, .scaleY = scale});
+            for (const Face& face : faces_) startTween(face.button, pulseTime, {.scaleX = scale, .scaleY = scale});
             co_await stage::seconds(pulseTime);
         }
     }

@@ -106,8 +106,7 @@ static stage::Wait dark(bool on) {
 }
 
 static void showBase(bool shown) {
-    for (const char* key : {"level_content", "level_over"})
-        level().layersManager.getLayer(key)->visible = shown;
+    for (const char* key : {"level_content", "level_over"}) level().layersManager.getLayer(key)->visible = shown;
 }
 
 Story Forest::visit(std::string target) {
@@ -172,10 +171,11 @@ Story Forest::longForHome() {
 
 Story Forest::goHome() {
     auto* thought = clip("longing");
-    if (thought->visible) startTween(thought, thoughtFades, {.alpha = 0, .style = ease::out}, [thought] {
-        thought->stop();
-        thought->visible = false;
-    });
+    if (thought->visible)
+        startTween(thought, thoughtFades, {.alpha = 0, .style = ease::out}, [thought] {
+            thought->stop();
+            thought->visible = false;
+        });
     co_await walkTo(atPortal);
     playSceneSound("forest_tobrin_go_to_portal");
     auto* going = cutTo("forest_tobrin_go_to_portal");

@@ -49,8 +49,7 @@ void LockerConsole::addWheel(std::size_t n) {
 stage::Story LockerConsole::turn(Wheel& wheel) {
     wheel.turning = true;
     playSceneSound("bg3_locker_click");
-    co_await tweened(wheel.symbols[wheel.symbol], turnTime,
-                     {.scaleX = turnedScale, .scaleY = turnedScale, .alpha = 0});
+    co_await tweened(wheel.symbols[wheel.symbol], turnTime, {.scaleX = turnedScale, .scaleY = turnedScale, .alpha = 0});
     wheel.symbol = (wheel.symbol + 1) % wheel.symbols.size();
     auto* next = wheel.symbols[wheel.symbol];
     next->setScale(turnedScale);
