@@ -6,12 +6,12 @@
 #include "game/core/actors/simplelift.h"
 #include "game/core/gui/cutscene.h"
 #include "game/core/gui/inventory.h"
+#include "game/core/gui/liftconsole.h"
 #include "game/core/managers/camera.h"
 #include "game/level2_1/greenhouse_scene.h"
 #include "game/level2_1/lab.h"
 #include "game/level2_1/levelnotebook.h"
 #include "game/level2_1/objects/greenhouse.h"
-#include "game/core/gui/liftconsole.h"
 #include "game/level2_1/rooms.h"
 
 static constexpr double liftSpeed = 300, liftPause = 0.6;

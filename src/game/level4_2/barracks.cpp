@@ -53,8 +53,7 @@ Barracks::Barracks(Game& base) : Floor(base, scene::barracks) {
 
 void Barracks::addDarkness() {
     make<Veil>(*this, scene::darkBarracksHall, [this] { return visited() || game.factory->visited(); });
-    make<Veil>(*this, scene::darkLockersRoom,
-               [this] { return lockersRoomSeen && visited() && !game.lift->moving(); });
+    make<Veil>(*this, scene::darkLockersRoom, [this] { return lockersRoomSeen && visited() && !game.lift->moving(); });
     make<Veil>(*this, scene::darkSleepingRoom, [this] {
         return revealed || (visited() && hero->x >= scene::sleepingRoomDoor - scene::sleepingRoomDoorReach);
     });

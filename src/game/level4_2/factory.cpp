@@ -28,8 +28,7 @@ Factory::Factory(Game& base) : Floor(base, scene::factory) {
     const auto heroIsNear = [this] {
         return visited() && readerKnowsHero && game.heroDistance(scene::glassDoor) < scene::glassDoorReach;
     };
-    glassDoor = make<UDoor>(clip("glass_door"),
-                            UDoor::Way{doorShut, doorOpen, heroIsNear, "bg4_glass_door_open"},
+    glassDoor = make<UDoor>(clip("glass_door"), UDoor::Way{doorShut, doorOpen, heroIsNear, "bg4_glass_door_open"},
                             UDoor::Way{doorOpen, doorShut, [=] { return !heroIsNear(); }, "bg4_glass_door_close"});
     cardBubble = make<ThoughtBubble>(*this, "gaf_buble_card", bubbleShift, "bg3_card_buble");
     addSounds();
@@ -158,6 +157,7 @@ void Factory::breakDown() {
 
 void Factory::fadePortal() {
     startTween(thing("portal_blue"), portalFades, {.alpha = 0, .style = ease::out});
-    for (const char* light : {"light_1", "light_2"}) startTween(thing(light), lightsFade, {.alpha = 0, .style = ease::out});
+    for (const char* light : {"light_1", "light_2"})
+        startTween(thing(light), lightsFade, {.alpha = 0, .style = ease::out});
     silence(portalSound, portalFades);
 }

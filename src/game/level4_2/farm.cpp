@@ -254,7 +254,8 @@ Story Farm::cardIsMissed() {
 
 Story Farm::alarm() {
     const auto fadeMusic = [this](double volume) {
-        game.fadeSounds(GlobalParametrs::AUDIO_G_LEVEL_MUSIC, {.time = musicFades, .ease = ease::out, .volume = volume});
+        game.fadeSounds(GlobalParametrs::AUDIO_G_LEVEL_MUSIC,
+                        {.time = musicFades, .ease = ease::out, .volume = volume});
     };
     hero->move.stop();
     game.robot->move.stop();

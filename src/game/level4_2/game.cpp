@@ -72,10 +72,9 @@ void Game::addLift() {
                                                                {farm->name, laboratory->name, "lift_move2_3"}},
                                                     .seenInside = true});
     lift->add(getImage("lift/platform", "texture_atlas"));
-    liftConsole =
-        make<LiftConsole>(layer("level_minigames"), *lift, scene::liftConsole, [this] { act(ride()); });
+    liftConsole = make<LiftConsole>(layer("level_minigames"), *lift, scene::liftConsole, [this] { act(ride()); });
     lift->signals.addStateChangeListener("station_name", [this](const std::string& station, const std::string&) {
-        liftConsole->setFloor(static_cast<int>(std::ranges::find(floors, station, &Floor::name) - floors.begin()));
+        liftConsole->setFloor(static_cast<int>(numberOf(station)));
     });
     lift->setOnStation(barracks->name);
 

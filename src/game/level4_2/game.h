@@ -12,8 +12,8 @@ class LiftConsole;
 class Robo;
 class SimpleLift;
 
-/// The base of four floors: Tobrin grows mushrooms, charms a guard with one and wrecks the laboratory with another, whose
-/// computer then lets him out.
+/// The base of four floors: Tobrin grows mushrooms, charms a guard with one and wrecks the laboratory with another,
+/// whose computer then lets him out.
 class Game : public BasicLevel {
 public:
     Game();
@@ -48,6 +48,7 @@ private:
     stage::Story arrive();
 
     // The lift.
+    std::size_t numberOf(const std::string& floor) const;
     bool heroIsAtLift() const;
     stage::Story ride();
     stage::Story changeFloor(Floor& from, Floor& to);

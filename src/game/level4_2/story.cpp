@@ -25,10 +25,8 @@ Story Game::arrive() {
 // The robot.
 
 void Game::robotFollows() {
-    robot->move.pursuit(hero, {.speed = roboSpeed,
-                               .shiftY = robotAbove,
-                               .maxDistance = robotSetsOff,
-                               .minDistance = robotIsNear});
+    robot->move.pursuit(
+        hero, {.speed = roboSpeed, .shiftY = robotAbove, .maxDistance = robotSetsOff, .minDistance = robotIsNear});
 }
 
 Story Game::robotGoes(stage::Point to) {
@@ -43,14 +41,17 @@ stage::Wait Game::lookAt(const Floor& floor, double speed, stage::Ease style) {
 
 // The lift.
 
+std::size_t Game::numberOf(const std::string& floor) const {
+    return static_cast<std::size_t>(std::ranges::find(floors, floor, &Floor::name) - floors.begin());
+}
+
 bool Game::heroIsAtLift() const {
     return heroDistance(lift->position() + scene::liftEntrance) < liftReach;
 }
 
 Story Game::ride() {
     co_await stage::seconds(secondThought);
-    Floor &from = *floors.at(static_cast<std::size_t>(std::ranges::find(floors, lift->station(), &Floor::name) - floors.begin())),
-          &to = *floors.at(static_cast<std::size_t>(liftConsole->number()));
+    Floor &from = *floors[numberOf(lift->station())], &to = *floors[static_cast<std::size_t>(liftConsole->number())];
     if (&to == &from || !heroIsAtLift()) co_return;
     liftConsole->setShown(false);
     co_await lift->board({hero, scene::heroInLift}, {robot, scene::robotInLift, roboSpeed});

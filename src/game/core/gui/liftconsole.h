@@ -6,10 +6,10 @@
 #include <functional>
 
 struct LiftConsoleData {
-    int lowest, highest;             ///< the floors' numbers
+    int lowest, highest;              ///< the floors' numbers
     stage::Point besideLift, onLift;  ///< of the console and of its small copy, seen from the lift
-    std::string pictures;            ///< the beginning of their keys, before "bg", "button" and "arrow"
-    bool showsWrongFloors = false;   ///< for a moment
+    std::string pictures;             ///< the beginning of their keys, before "bg", "button" and "arrow"
+    bool showsWrongFloors = false;    ///< for a moment
 };
 
 /// Chooses a floor next to the one where the lift stands. A small copy on the lift shows the same number.
