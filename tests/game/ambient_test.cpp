@@ -6,6 +6,7 @@
 #include "game/ambient/lamplight.h"
 #include "game/ambient/levelfog.h"
 #include "game/ambient/nightplants.h"
+#include "game/ambient/snail.h"
 
 using stage::Point;
 
@@ -111,6 +112,41 @@ TEST_F(AmbientTest, InsectsMindTheHero) {
     }
     player.run(2);
     EXPECT_LE(dragonfly->currentFrame(), 20) << "it sits again";
+}
+
+TEST_F(AmbientTest, ASnailHidesFromTheHeroAndCrawlsOn) {
+    addClip("snail", 145);
+    level.heroSprite = &hero;
+    const SnailData wall{.from = {1000, 500}, .to = {1300, 500}, .clip = "snail"};
+    make<Snail>(level.layerLevel, wall);
+    const auto& snail = dynamic_cast<stage::Clip&>(child(0));
+    const auto frameIn = [&](int from, int to) {
+        EXPECT_TRUE(snail.currentFrame() >= from && snail.currentFrame() <= to) << snail.currentFrame();
+    };
+    EXPECT_DOUBLE_EQ(snail.x, 1150);
+    player.run(0.3);
+    frameIn(122, 145);
+    player.run(2);
+    frameIn(1, 48);
+    EXPECT_EQ(snail.scaleX, -1);
+    EXPECT_GT(snail.x, 1155);
+
+    hero.setPosition(1000, 700);
+    player.run(1.5);
+    frameIn(83, 83);
+    const double hiddenAt = snail.x;
+    hero.setPosition(0, 0);
+    player.run(0.5);
+    frameIn(84, 121);
+    EXPECT_EQ(snail.x, hiddenAt);
+    player.run(2);
+    frameIn(1, 48);
+    EXPECT_GT(snail.x, hiddenAt);
+
+    for (int i = 0; i < 100; ++i) {
+        player.run(1);
+        ASSERT_TRUE(snail.x >= wall.from.x && snail.x <= wall.to.x) << snail.x;
+    }
 }
 
 TEST_F(AmbientTest, PlantsGlowByThemselvesOrForTheHero) {

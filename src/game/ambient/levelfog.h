@@ -15,8 +15,9 @@ struct LevelFogData {
     double minSpeed, maxSpeed;  ///< pixels a frame
     double scale = 1;
     bool fades = false;  ///< toward the left
+    double scrolls = 0;  ///< how far its layer goes to the left with the hero
 
-    static const LevelFogData level9_2Front, level9_2Back, level10, level12Far, level12Near;
+    static const LevelFogData level5Far, level5Near, level9_2Front, level9_2Back, level10, level12Far, level12Near;
 };
 
 class LevelFog {

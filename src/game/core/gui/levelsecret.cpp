@@ -11,7 +11,7 @@ LevelSecret::LevelSecret(const std::string& secretName, double width, double hei
     if (!withoutTouch) activateArea_ = addTouchArea(this, width, height, {.down = [this] { activate(); }})->target();
     mcActivateSplash_ = add(getGafMovieClip("gaf_bonus_splash"));
     mcActivateSplash_->setPivot(splashPivot.x, splashPivot.y);
-    mcActivateSplash_->visible = false;
+    mcActivateSplash_->visible = mcActivateSplash_->touchable = false;
     level().addForUpdate([this] { check(); });
 }
 

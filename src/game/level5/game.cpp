@@ -1,0 +1,92 @@
+#include "game/level5/game.h"
+
+#include "engine/util.h"
+#include "game/core/actors/hero.h"
+#include "game/core/actors/robo.h"
+#include "game/core/gui/inventory.h"
+#include "game/core/gui/levelsecret.h"
+#include "game/core/managers/parallax.h"
+#include "game/level5/levelnotebook.h"
+#include "game/level5/scene.h"
+#include "game/level5/sceneleft.h"
+#include "game/level5/sceneright.h"
+
+using stage::Story;
+
+static constexpr double darkTime = 1.5, pauseTime = 0.5;
+static constexpr double secretSize = 80;
+static constexpr stage::Point bonusPivot{275, 200};
+
+Game::Game()
+    : BasicLevel("level5", {.music = {"level5_background_1", "level5_background_2"},
+                            .sceneSounds = {},
+                            .locationSounds = {"left_scene_sounds", "right_scene_sounds"},
+                            .gafBundles = {"gaf_main", "gaf_scene_left", "gaf_scene_right"},
+                            .atlases = {"texture_atlas", "texture_atlas_notebook"},
+                            .startsMusic = false}) {}
+
+void Game::init() {
+    BasicLevel::init();
+    robot = addRobo(scene::robotOutside);
+    robot->hide();
+    addHero(scene::heroOutside);
+    hero->hide();
+    addParallax({.content = 100, .over = 150}, stage::designWidth);
+    notebook = pages = make<LevelNotebook>();
+    yard = make<SceneLeft>(*this);
+    pumpHouse = make<SceneRight>(*this);
+    for (const char* item : {"card", "gasmask"}) ClassicItem::create(item, {.addType = "start_item"});
+
+    cheatManager.signals.addSignalListener("cheat_key_down",
+                                           [this](const stage::KeyEvent& pressed) { cheat(pressed.keyCode); });
+    yard->enter();
+    act(yard->arrive());
+}
+
+void Game::cheat(int key) {
+    if (key == 'Q' && yard->here()) act(goToPumpHouse());
+    if (key == 'W') pages->showSecondPage();
+}
+
+Story Game::walkTogether(stage::Point heroTo, stage::Point robotTo) {
+    co_await all(walkTo(heroTo), robot->walk(robotTo, {.speed = roboSpeed}));
+    hero->turnRight();
+    robot->turnRight();
+}
+
+Story Game::goToPumpHouse() {
+    if (pumpHouse->here()) co_return;
+    for (const char* group : {GlobalParametrs::AUDIO_G_LEVEL_MUSIC, GlobalParametrs::AUDIO_G_LEVEL_SOUNDS})
+        fadeSounds(group, {.time = darkTime, .volume = 0});
+    co_await tweened(screenBlackOver, darkTime, {.alpha = 1, .style = ease::out});
+    hero->hide();
+    robot->hide();
+    pumpHouse->enter();
+    parallax->setTarget(nullptr);
+    parallax->setPosition(0, 0);
+    pages->showSecondPage();
+    for (const char* group : {GlobalParametrs::AUDIO_G_LEVEL_MUSIC, GlobalParametrs::AUDIO_G_LEVEL_SOUNDS})
+        fadeSounds(group, {.time = darkTime});
+    co_await tweened(screenBlackOver, darkTime, {.alpha = 0, .style = ease::out});
+    co_await stage::seconds(pauseTime);
+    co_await pumpHouse->arrive();
+}
+
+// The secret lies in the upper left room, from the hero's second visit on.
+
+void Game::createSecret(const std::string& secretName) {
+    if (secretName != "strange_thing") return;
+    strangeThing = pumpHouse->layer("level_content_bg")->add(getGafMovieClip("gaf_bonus"));
+    strangeThing->setPivot(bonusPivot.x, bonusPivot.y);
+    strangeThing->setPosition(scene::strangeThing);
+    strangeThing->play();
+    secret = pumpHouse->layer("level_areas")->add(make<LevelSecret>(secretName, secretSize, secretSize));
+    secret->setPosition(scene::strangeThing);
+    secret->setCheckEnableFunction([this] { return pumpHouse->isUpLeft() && heroFree(); });
+    secret->signals.addSignalListener("unlock", [this] { strangeThing->visible = false; });
+    secret->visible = strangeThing->visible = false;
+}
+
+void Game::showSecret() {
+    if (secret && !secret->isActivate()) secret->visible = strangeThing->visible = true;
+}

@@ -1,0 +1,30 @@
+#pragma once
+
+#include "game/core/level.h"
+
+/// A door in a wall, through which the hero climbs into a pipe and out of it at another door:
+///
+///     co_await below->goIn(PipeDoor::left);
+///     co_await below->crawlTo(*above);
+///     co_await above->comeOut(PipeDoor::right);
+class PipeDoor {
+public:
+    PipeDoor(stage::Container* layer, stage::Point at);
+
+    enum Side { left, right };  ///< of the door, where the hero stands
+
+    const stage::Point at;
+
+    /// He walks to the door and climbs in, and it closes behind him.
+    stage::Story goIn(Side side);
+    /// He can be heard on his way through the pipe.
+    stage::Story crawlTo(const PipeDoor& other) const;
+    /// He climbs out, and the door closes behind him.
+    stage::Story comeOut(Side side);
+
+private:
+    stage::Story open();
+    stage::Story close();
+
+    stage::Clip *entering, *leaving, *door;
+};

@@ -1,0 +1,24 @@
+#pragma once
+
+#include "game/core/level.h"
+
+class Game;
+class Magnet;
+
+/// The crane yard: a red button calls the magnet, which carries Tobrin and the robot over the water.
+class SceneLeft : public Location {
+public:
+    explicit SceneLeft(Game& game);
+    stage::Story arrive();
+
+private:
+    stage::Story pressButton();
+    stage::Story buttonLight();
+    stage::Story crossTheWater();
+    stage::Story rideAlong();
+    stage::Story goIntoPipe();
+
+    Game& game;
+    Magnet* magnet;
+    SingleSound* motor;
+};

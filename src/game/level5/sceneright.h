@@ -1,0 +1,89 @@
+#pragma once
+
+#include "game/core/location.h"
+
+class Game;
+class PipeDoor;
+class Poster;
+class Robo;
+class SpeechBubble;
+
+/// The pump house. Its way out lies behind water that the robot fears, and the pump lacks its valve. Somebody who is
+/// never seen leaves things on a table, whenever Tobrin isn't there, and wants a drink for them.
+class SceneRight : public Location {
+public:
+    explicit SceneRight(Game& game);
+
+    /// The hero and the robot walk in.
+    stage::Story arrive();
+    bool isUpLeft() const { return room == Room::upLeft; }
+
+private:
+    enum class Room { below, upLeft, upRight };
+    /// How the trade with the neighbour goes.
+    enum class Trade {
+        unknown,
+        visited,        ///< the hero has seen the neighbour's room
+        bottleOffered,  ///< it stands on the table
+        bottleTaken,
+        bottleFilled,
+        bottleGiven,
+        valveOffered,
+        valveTaken,
+        valveUsed
+    };
+
+    void addFloors();
+    void addActions();
+    bool free(Room where) const { return room == where && !neighbourIsComing; }
+
+    void robotFollows();
+    stage::Story fearWater();
+
+    // The stairs.
+    stage::Story climbUp();
+    stage::Story climbDown();
+
+    // The neighbour's room.
+    stage::Story crawlUp();
+    stage::Story crawlDown();
+    stage::Story expectNeighbour();
+    stage::Story listen();
+    void offerBottle();
+    void offerValve();
+    stage::Story tryBattery();
+    stage::Story useTable();
+    stage::Story takeBottle();
+    stage::Story giveBottle();
+    stage::Story takeValve();
+    stage::Story take(stage::Point from, std::string clipName);
+
+    // The water.
+    stage::Story fillBottle();
+    stage::Story usePump();
+    stage::Story useValve();
+    stage::Story drain();
+    void setWaterSteps(bool wet);
+
+    // The way out.
+    stage::Story useExit();
+    stage::Story openExit();
+    stage::Story leave();
+
+    Game& game;
+    Robo* const robot;
+    PipeDoor *pipeBelow, *pipeAbove;
+    Poster *cookPoster, *portrait;
+    SpeechBubble *fearOfWater, *needOfValve;
+    SingleSound *waterSound, *pumpSound;
+    const double waterVolume;
+    stage::Quad* darkness;  ///< over the neighbour's room
+    Area* exit;
+
+    Room room = Room::below;
+    Trade trade = Trade::unknown;
+    bool robotAtWater = false;       ///< it has stopped there, and can lift the hero
+    bool neighbourIsComing = false;  ///< the hero will hear it soon
+    bool drained = false;
+    bool exitOpen = false;
+};

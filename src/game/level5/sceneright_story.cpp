@@ -1,0 +1,283 @@
+#include "engine/audio/steps.h"
+#include "engine/util.h"
+#include "game/core/actors/area.h"
+#include "game/core/actors/hero.h"
+#include "game/core/actors/robo.h"
+#include "game/core/gui/inventory.h"
+#include "game/level5/game.h"
+#include "game/level5/objects/pipedoor.h"
+#include "game/level5/objects/speechbubble.h"
+#include "game/level5/pumphouse.h"
+#include "game/level5/sceneright.h"
+
+using stage::Story;
+
+// Frames of the clips.
+static constexpr int heroClimbs = 122, heroIsUp = 305, robotWaits = 306, robotReaches = 518, heroDescends = 590;
+static constexpr int bottlePut = 53, valveOpened = 124, valveLeft = 225;
+static constexpr int pumpStops = 61, waterStops = 31;
+static constexpr int hatchOpen = 2, hatchThanks = 3;
+
+static constexpr double outside = 300;  // from where they come to their first place
+static constexpr double climbTime = 4, descentTime = 5;
+static constexpr double darkTime = 1.5, waterHeardAgain = 2;
+static constexpr double neighbourDelay = 3;
+static constexpr double pumpFades = 3, waterFades = 2;
+static constexpr double robotSetsOff = 250, robotIsNear = 150, robotAboveHero = 68;
+static constexpr double robotIsWary = 620;
+
+Story SceneRight::arrive() {
+    hero->setPosition(pumphouse::heroIn.x - outside, pumphouse::heroIn.y);
+    robot->setPosition(pumphouse::robotIn.x - outside, pumphouse::robotIn.y);
+    hero->show();
+    robot->show();
+    setWaterSteps(true);
+    for (auto* sound : {waterSound, pumpSound, sceneSound("bg2_ventelation_steam_loop")}) sound->play({.loops = -1});
+    co_await game.walkTogether(pumphouse::heroIn, pumphouse::robotIn);
+    robotFollows();
+    play(fearWater());
+}
+
+void SceneRight::robotFollows() {
+    robot->move.pursuit(
+        hero,
+        {.speed = game.roboSpeed, .shiftY = -robotAboveHero, .maxDistance = robotSetsOff, .minDistance = robotIsNear});
+}
+
+/// It stays on this side as long as the water runs.
+Story SceneRight::fearWater() {
+    co_await stage::until([this] { return robot->x > robotIsWary || hero->x > pumphouse::nearStairsFrom; });
+    robot->move.pursuit(nullptr);
+    co_await robot->walk(pumphouse::robotAtWater, {.speed = game.roboSpeed});
+    robot->turnRight();
+    robotAtWater = true;
+    fearOfWater->show();
+}
+
+// The robot lifts the hero to the upper end of the broken stairs, and down again.
+
+Story SceneRight::climbUp() {
+    robot->move.pursuit(nullptr);
+    co_await game.walkTogether(pumphouse::heroBelowStairs, pumphouse::robotAtWater);
+    hero->turnLeft();
+    robot->turnRight();
+    fearOfWater->fade();
+    playSceneSound("bg2_robo_tobrin_up");
+    robot->hide();
+    auto* lift = cutTo("bg2_robo_tobrin_up_down");
+    co_await played(lift, 1, heroClimbs);
+    startTween(hero, climbTime, {.x = pumphouse::heroClimbedUp.x, .y = pumphouse::heroClimbedUp.y});
+    co_await played(lift, heroClimbs + 1, heroIsUp);
+    lift->playFrom(robotWaits);
+    hero->setPosition(pumphouse::heroClimbedUp);
+    hero->turnRight();
+    hero->show();
+    room = Room::upRight;
+}
+
+Story SceneRight::climbDown() {
+    co_await walkTo(pumphouse::heroAboveStairs);
+    hero->hide();
+    needOfValve->fade();
+    playSceneSound("bg2_robo_tobrin_down");
+    auto* lift = clip("bg2_robo_tobrin_up_down");
+    co_await played(lift, robotReaches, heroDescends);
+    startTween(hero, descentTime, {.x = pumphouse::heroClimbedDown.x, .y = pumphouse::heroClimbedDown.y});
+    co_await played(lift, heroDescends + 1);
+    hero->setPosition(pumphouse::heroClimbedDown);
+    hero->turnRight();
+    cutBack(lift);
+    robot->show();
+    room = Room::below;
+    if (drained) robotFollows();
+}
+
+// The pipe leads to the neighbour's room, which is dark unless the hero is there.
+
+Story SceneRight::crawlUp() {
+    if (drained) {
+        robot->move.pursuit(nullptr);
+        robot->move.to(pumphouse::robotAtPipe, {.speed = game.roboSpeed});
+    }
+    fearOfWater->fade();
+    co_await pipeBelow->goIn(PipeDoor::left);
+    waterSound->volume = 0;
+    startTween(darkness, darkTime, {.alpha = 0, .style = ease::inOut});
+    co_await pipeBelow->crawlTo(*pipeAbove);
+    co_await pipeAbove->comeOut(PipeDoor::right);
+    room = Room::upLeft;
+    if (trade == Trade::unknown) trade = Trade::visited;
+}
+
+Story SceneRight::crawlDown() {
+    co_await pipeAbove->goIn(PipeDoor::right);
+    startTween(darkness, darkTime, {.alpha = 1, .style = ease::inOut});
+    level().owner.tween(waterHeardAgain).to(waterSound->volume, waterVolume).delay(darkTime).style(ease::inOut);
+    co_await pipeAbove->crawlTo(*pipeBelow);
+    co_await pipeBelow->comeOut(PipeDoor::left);
+    room = Room::below;
+    if (drained) robotFollows();
+    if (trade == Trade::bottleTaken) game.showSecret();
+    if (trade == Trade::visited || trade == Trade::bottleGiven) play(expectNeighbour());
+}
+
+Story SceneRight::expectNeighbour() {
+    neighbourIsComing = true;
+    co_await stage::seconds(neighbourDelay);
+    level().act(listen());
+}
+
+Story SceneRight::listen() {
+    hero->move.stop();
+    hero->turnLeft();
+    trade == Trade::visited ? offerBottle() : offerValve();
+    neighbourIsComing = false;
+    clip("bg2_tobrin_listens")->setPosition(hero->position());
+    auto* listening = cutTo("bg2_tobrin_listens");
+    co_await played(listening);
+    cutBack(listening);
+}
+
+void SceneRight::offerBottle() {
+    trade = Trade::bottleOffered;
+    playSceneSound("bg2_mystic_bottle");
+    clip("bg2_ventelation")->stopAt(hatchOpen);
+    clip("bg2_tobrin_take_bottle")->visible = true;
+    thing("picture_of_water")->visible = true;
+}
+
+void SceneRight::offerValve() {
+    trade = Trade::valveOffered;
+    playSceneSound("bg2_mystic_valve");
+    clip("bg2_ventelation")->stopAt(hatchThanks);
+    clip("bg2_tobrin_put_full_bottle")->visible = false;
+    clip("bg2_tobrin_take_valve")->visible = true;
+    thing("picture_of_water")->visible = false;
+    thing("picture_of_thanks")->visible = true;
+}
+
+Story SceneRight::tryBattery() {
+    return take(pumphouse::heroAtBattery, "bg2_tobrin_take_battery");
+}
+
+Story SceneRight::useTable() {
+    return trade == Trade::bottleOffered ? takeBottle() : trade == Trade::bottleFilled ? giveBottle() : takeValve();
+}
+
+Story SceneRight::takeBottle() {
+    co_await take(pumphouse::heroAtBottle, "bg2_tobrin_take_bottle");
+    clip("bg2_tobrin_take_bottle")->visible = false;
+    trade = Trade::bottleTaken;
+    ClassicItem::create("bottle_empty");
+}
+
+Story SceneRight::giveBottle() {
+    co_await walkTo(pumphouse::heroGivesBottle);
+    hero->turnRight();
+    level().inventory->removeItem("bottle_full");
+    playSceneSound("bg2_tobrin_put_full_bottle");
+    auto* bottle = cutTo("bg2_tobrin_put_full_bottle");
+    co_await played(bottle, 1, bottlePut);
+    bottle->stopAt(bottlePut + 1);
+    hero->show();
+    trade = Trade::bottleGiven;
+}
+
+Story SceneRight::takeValve() {
+    co_await take(pumphouse::heroAtValve, "bg2_tobrin_take_valve");
+    clip("bg2_tobrin_take_valve")->visible = false;
+    trade = Trade::valveTaken;
+    ClassicItem::create("valve");
+}
+
+/// The clip's first frame shows the thing in its place.
+Story SceneRight::take(stage::Point from, std::string clipName) {
+    co_await walkTo(from);
+    hero->hide();
+    playSceneSound(clipName);
+    auto* taking = clip(clipName);
+    co_await played(taking, 2);
+    taking->stopAt(1);
+    hero->turnRight();
+    hero->show();
+}
+
+// The water, which the neighbour wants and the robot doesn't.
+
+Story SceneRight::fillBottle() {
+    co_await walkTo(pumphouse::heroInWater);
+    hero->turnLeft();
+    level().inventory->removeItem("bottle_empty");
+    playSceneSound("bg2_tobrin_draws_water");
+    auto* filling = cutTo("bg2_tobrin_draws_water");
+    co_await played(filling);
+    cutBack(filling);
+    trade = Trade::bottleFilled;
+    ClassicItem::create("bottle_full");
+}
+
+Story SceneRight::usePump() {
+    if (trade == Trade::valveTaken) co_return co_await useValve();
+    needOfValve->show();
+}
+
+Story SceneRight::useValve() {
+    co_await walkTo(pumphouse::heroAtPump);
+    trade = Trade::valveUsed;
+    level().inventory->removeItem("valve");
+    playSceneSound("bg2_tobrin_use_valve");
+    auto* valve = cutTo("bg2_tobrin_use_valve");
+    co_await played(valve, 1, valveOpened);
+    play(drain());
+    co_await played(valve, valveOpened + 1, valveLeft);
+    valve->stopAt(valveLeft + 1);
+    hero->show();
+    co_await stage::until([this] { return drained; });
+}
+
+Story SceneRight::drain() {
+    silence(pumpSound, pumpFades);
+    co_await played(clip("bg2_water_pump_glass"), pumpStops);
+    waterSound->stop();
+    playSceneSound("bg2_water_off");
+    startTween(thing("water_over"), waterFades, {.alpha = 0, .style = ease::out});
+    co_await played(clip("bg2_water"), waterStops);
+    setWaterSteps(false);
+    drained = true;
+}
+
+void SceneRight::setWaterSteps(bool wet) {
+    for (const auto& [name, enable] : {std::pair("scene_right_water", wet), {"scene_right_water_clean", !wet}})
+        if (auto* surface = hero->getSteps()->getSurface(name)) surface->enable = enable;
+}
+
+// The way out.
+
+Story SceneRight::useExit() {
+    if (exitOpen) co_return co_await leave();
+    if (drained) co_return co_await openExit();
+    fearOfWater->show();
+}
+
+Story SceneRight::openExit() {
+    robot->move.pursuit(nullptr);
+    co_await game.walkTogether(pumphouse::heroAtExit, pumphouse::robotAtExit);
+    hero->turnRight();
+    robot->hide();
+    playSceneSound("bg2_robo_open_door");
+    auto* door = clip("bg2_robo_open_door");
+    co_await played(door, 2);
+    door->visible = false;
+    robot->turnRight();
+    robot->show();
+    robotFollows();
+    exitOpen = true;
+    exit->setCursor("exit");
+}
+
+Story SceneRight::leave() {
+    level().levelEnding();
+    robot->move.pursuit(nullptr);
+    co_await game.walkTogether(pumphouse::heroOutside, pumphouse::robotOutside);
+    level().levelComplete();
+}
