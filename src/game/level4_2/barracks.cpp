@@ -136,9 +136,9 @@ Story Barracks::guardFallsAsleep() {
     clip("zliden2_no_sleep")->visible = false;
     auto* sleeper = clip("zliden2_falls_asleep");
     sleeper->visible = true;
-    start("zliden2_zzz");
     playSceneSound("bg3_zliden2_falls_asleep");
     co_await played(sleeper, 1, asleepFrom - 1);
+    start("zliden2_zzz");
     hear("bg3_zliden2_sleeping");
     play(repeated(sleeper, asleepFrom, asleepTo));
 }
@@ -190,5 +190,10 @@ Story Barracks::leave() {
 Story Barracks::throwOutMushrooms() {
     co_await walkTo(scene::heroThrowsOut);
     for (const Mushroom mushroom : mushrooms) game.inventory->removeItem(itemOf(mushroom));
-    co_await perform("tobrin_throws_out_mushrooms", "bg2_tobrin_throws_out_mushrooms");
+    playSceneSound("bg2_tobrin_throws_out_mushrooms");
+    hero->hide();
+    auto* throwing = clip("tobrin_throws_out_mushrooms");
+    co_await played(throwing, 2);
+    throwing->stopAt(1);  // the bin alone
+    hero->show();
 }

@@ -86,6 +86,7 @@ Story Farm::fearSaw() {
     play(shown(clip("buble_tobrin_scary_robosaw")));
     co_await perform("tobrin_scary_robosaw", "bg2_tobrin_scary_robo_pila_buble");
     hero->setPosition(scene::heroFearsSaw);
+    co_await stepTo(scene::heroBacksOff);
 }
 
 Story Farm::throwBarrel() {
@@ -103,7 +104,6 @@ Story Farm::throwBarrel() {
     playSceneSound("bg2_robo_throws_barrel");
     throwing->visible = true;
     co_await played(throwing, 2);  // the wreck stays
-    robot->setPosition(scene::robotHasThrown);
     robot->setStayContentKey("stay");
     robot->setWalkContentKey("walk");
     robot->show();

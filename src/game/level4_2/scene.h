@@ -91,8 +91,9 @@ inline const std::vector<SceneThing> barracksThings = {
     {"level_content_bg", "gaf_zliden2_falls_asleep", 0, 0, hidden},
     {"level_content_bg", "gaf_zliden2_no_sleep", 0, 0, playing},
     {"level_content_bg", "gaf_zlidni_alarm", 0, 0},
+    {"level_content_bg", "gaf_zliden2_zzz", 0, 0, hidden},
 
-    SceneThing{"layer_hero", "gaf_tobrin_throws_out_mushrooms", 1550, 1471, hidden}.standing(224),
+    SceneThing{"layer_hero", "gaf_tobrin_throws_out_mushrooms", 1550, 1471}.standing(224),
 
     {"level_content_og", "level_1/bg3_door1_over", 369, 1348},
     {"level_content_og", "level_1/bg3_door2_over", 759, 1348},
@@ -100,7 +101,6 @@ inline const std::vector<SceneThing> barracksThings = {
     {"level_content_og", "gaf_level1_layer1_anim", 0, 0, playing},
     {"level_content_og", "level_1/bg3_door_exit_over", 1899, 1348},
     {"level_content_og", "gaf_zliden2_buble", 0, 0, hidden},
-    {"level_content_og", "gaf_zliden2_zzz", 0, 0, hidden},
 
     {"lift_over", "level_1/lift_over", 60, 1752},
 };
@@ -161,8 +161,8 @@ inline constexpr ActionSpot wayOut{"way_out", 600, 200, {1000, 1100}};  ///< out
 inline constexpr ActionSpot guard{"guard", 200, 100, {1065, 1340}};
 
 inline constexpr stage::Point robotWaits{621, 953};
-inline constexpr stage::Point heroNearsSaw{760, 1030}, heroFearsSaw{731, 1030};
-inline constexpr stage::Point heroWatchesThrow{905, 1088}, robotThrows{810, 992}, robotHasThrown{964, 993};
+inline constexpr stage::Point heroNearsSaw{760, 1030}, heroFearsSaw{731, 1030}, heroBacksOff{670, 1042};
+inline constexpr stage::Point heroWatchesThrow{905, 1088}, robotThrows{810, 992};
 inline constexpr stage::Point heroOpensHatch{986, 1031}, robotOpensHatch{950, 981}, heroLooksDown{1009, 1035};
 inline constexpr stage::Point heroClimbsDown{963, 1027}, robotHoldsHero{787, 952};
 inline constexpr stage::Rect butterfly{594, 946, 150, 150};  ///< around its middle
