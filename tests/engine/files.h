@@ -5,6 +5,7 @@
 #include <gtest/gtest.h>
 #include <zip.h>
 
+#include <unistd.h>
 #include <filesystem>
 #include <fstream>
 #include <map>
@@ -15,9 +16,10 @@ class TestFiles {
 public:
     using Entries = std::map<std::string, stage::Bytes>;
 
-    /// One that lives as long as the test.
+    /// One that lives as long as the test. Programs that run side by side have tests of the same name.
     TestFiles()
-        : TestFiles(testing::TempDir() + "tobrin_" + testing::UnitTest::GetInstance()->current_test_info()->name()) {
+        : TestFiles(testing::TempDir() + "tobrin_" + std::to_string(getpid()) + "_" +
+                    testing::UnitTest::GetInstance()->current_test_info()->name()) {
         stays_ = false;
     }
     explicit TestFiles(std::string folder) : folder_(std::move(folder)) {
