@@ -86,3 +86,5 @@ stage::Wait frame(stage::Clip* clip, int frame);
 stage::Wait played(stage::Clip* clip, int from = 1, int to = 0);
 /// Shows a clip while it plays to its end.
 stage::Story shown(stage::Clip* clip, int from = 1);
+/// Plays a part of the clip over and over until it's sent elsewhere or stopped.
+stage::Story repeated(stage::Clip* clip, int from, int to);

@@ -9,6 +9,7 @@
 
 static constexpr std::string_view clipPrefix = "gaf_";
 static constexpr double fadeTime = 1.5;
+static constexpr double leastWalk = 35;  // along a line
 
 Location::Location(std::string name, LayersManager& layers, Hero* const& hero)
     : name(std::move(name)), hero(hero), layers_(layers), everywhere_(true), here_(true) {}
@@ -216,8 +217,22 @@ MoveArea* Location::addFloor(const std::vector<stage::Rect>& floor, const PathMa
     auto* area = make<MoveArea>(layer("level_areas"), 0, 0);
     for (const auto& part : floor) area->addAreaRect(part.width, part.height, part.centre().x, part.centre().y);
     area->addMoveObject(hero->move, heroOn(way));
-    area->setCheckEnableFunction([this, condition = std::move(condition)] {
+    enableFloor(*area, std::move(condition));
+    return area;
+}
+
+MoveArea* Location::addFloor(const stage::Rect& floor, double walkY, std::function<bool()> condition) {
+    auto* area = make<MoveArea>(layer("level_areas"), floor.centre().x, walkY);
+    area->name = "floor";
+    area->addAreaRect(floor.width, floor.height, 0, floor.centre().y - walkY);
+    area->leastDistance = leastWalk;
+    area->addMoveObject(hero->move, {.speed = level().heroSpeed}, MoveArea::Aim::line);
+    enableFloor(*area, std::move(condition));
+    return area;
+}
+
+void Location::enableFloor(MoveArea& area, std::function<bool()> condition) {
+    area.setCheckEnableFunction([this, condition = std::move(condition)] {
         return here_ && level().heroFree() && (!condition || condition());
     });
-    return area;
 }

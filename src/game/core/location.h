@@ -100,6 +100,8 @@ public:
     /// A floor: while the hero is free and the condition holds, a tap there sends him along the way.
     MoveArea* addFloor(const std::vector<stage::Rect>& floor, const PathMap& way,
                        std::function<bool()> condition = nullptr);
+    /// A floor where he goes to the tap's x on the line walkY.
+    MoveArea* addFloor(const stage::Rect& floor, double walkY, std::function<bool()> condition = nullptr);
 
 protected:
     /// The level itself.
@@ -122,6 +124,7 @@ private:
     requires std::is_invocable_r_v<stage::Story, F&>
     static std::function<stage::Story()> storyOf(F story) { return story; }
 
+    void enableFloor(MoveArea& area, std::function<bool()> condition);
     Area* addActionArea(const ActionSpot& spot, std::function<stage::Story()> action, std::function<bool()> condition);
     void addStanding(stage::DisplayObject* object, stage::Container* layer, double foot);
 

@@ -104,3 +104,11 @@ stage::Story shown(stage::Clip* clip, int from) {
     co_await played(clip, from);
     if (clip->turns() == turn) clip->visible = false;
 }
+
+stage::Story repeated(stage::Clip* clip, int from, int to) {
+    int turn;
+    do {
+        turn = clip->turns() + 1;
+        co_await played(clip, from, to);
+    } while (clip->turns() == turn && clip->currentFrame() == to);
+}

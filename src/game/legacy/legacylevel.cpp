@@ -1,13 +1,9 @@
 #include "game/legacy/legacylevel.h"
 
-#include "game/core/actors/hero.h"
-#include "game/core/actors/movearea.h"
 #include "game/core/level.h"
 #include "game/core/managers/parallax.h"
 
 #include <algorithm>
-
-static constexpr double leastWalk = 35;
 
 LegacyLevel::LegacyLevel(std::string levelName, LevelFiles files) : BasicLevel(std::move(levelName), std::move(files)) {
     layerCutscenes = layersManager.add("cutscenes", "game");
@@ -41,15 +37,4 @@ void LegacyLevel::addParallax(const std::vector<ParallaxLayer>& layers) {
         const double pace = heroSpeed / GlobalParametrs::FPS;
         return stage::Point{std::clamp(heroPosition().x, parallax->getX() - pace, parallax->getX() + pace), 0};
     });
-}
-
-MoveArea* LegacyLevel::addFloor(const stage::Rect& floor, double walkY, std::function<bool()> condition) {
-    auto* area = make<MoveArea>(layer("level_areas"), floor.centre().x, walkY);
-    area->name = "floor";
-    area->addAreaRect(floor.width, floor.height, 0, floor.centre().y - walkY);
-    area->leastDistance = leastWalk;
-    area->addMoveObject(hero->move, {.speed = heroSpeed}, MoveArea::Aim::line);
-    area->setCheckEnableFunction(
-        [this, condition = std::move(condition)] { return heroFree() && (!condition || condition()); });
-    return area;
 }

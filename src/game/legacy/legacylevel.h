@@ -26,9 +26,5 @@ protected:
     /// The layers glide after the hero at his pace, also when he comes out somewhere else.
     void addParallax(const std::vector<ParallaxLayer>& layers);
 
-    using Location::addFloor;
-    /// A floor: while the hero is free and the condition holds, a tap sends him to its x on the line walkY.
-    MoveArea* addFloor(const stage::Rect& floor, double walkY, std::function<bool()> condition = nullptr);
-
     stage::Container* layerCutscenes;
 };

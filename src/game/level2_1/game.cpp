@@ -6,11 +6,11 @@
 #include "game/core/actors/simplelift.h"
 #include "game/core/gui/cutscene.h"
 #include "game/core/gui/inventory.h"
+#include "game/core/gui/liftconsole.h"
 #include "game/core/managers/camera.h"
 #include "game/level2_1/greenhouse_scene.h"
 #include "game/level2_1/lab.h"
 #include "game/level2_1/objects/greenhouse.h"
-#include "game/level2_1/objects/liftconsole.h"
 #include "game/level2_1/rooms.h"
 
 static constexpr double liftSpeed = 300, liftPause = 0.6;
@@ -69,7 +69,7 @@ void Game::addLift() {
                                                     .sounds = {{lab->name, greenhouse->name, "lift_move1_2"},
                                                                {greenhouse->name, rooms->name, "lift_move2_3"}}});
     lift->add(getImage("lift", "texture_atlas"));
-    liftConsole = make<LiftConsole>(layer("consoles"), *lift, [this] { act(ride()); });
+    liftConsole = make<LiftConsole>(layer("consoles"), *lift, scene::liftConsole, [this] { act(ride()); });
     lift->signals.addStateChangeListener("station_name", [this](const std::string& floor, const std::string&) {
         liftConsole->setFloor(numberOf(floor));
     });

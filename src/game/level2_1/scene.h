@@ -1,6 +1,7 @@
 #pragma once
 
 #include "game/core/gui/helpnotebook.h"
+#include "game/core/gui/liftconsole.h"
 #include "game/legacy/legacylevel.h"
 
 // Where everything in the research station is. Its floors lie one above the other in one scene.
@@ -164,8 +165,9 @@ inline constexpr double redFlaskSize = 300;
 // The lift.
 
 inline constexpr ActionSpot liftPanel{"lift_panel", 100, 150, {135, 50}};  ///< seen from the lift
-inline constexpr stage::Point notebookArrows{-5, 15};                      ///< around the button
-inline constexpr double liftBegins = 127, liftEnds = 306;                  ///< where the hero stands in it
+inline const LiftConsoleData liftConsole{1, 3, {294, -100}, {136, 42}, "lift_console_", true};
+inline constexpr stage::Point notebookArrows{-5, 15};      ///< around the button
+inline constexpr double liftBegins = 127, liftEnds = 306;  ///< where the hero stands in it
 
 inline const std::vector<EraseAreaInfo> notebookPage = {
     {-112, -198, "pic1"}, {161, -198, "pic2"}, {21, 100, "pic3"}, {249, 319, "small_pic1"}, {-215, 395, "small_pic2"}};

@@ -8,7 +8,7 @@
 #include "game/level2_1/game.h"
 #include "game/level2_1/lab.h"
 #include "game/level2_1/objects/greenhouse.h"
-#include "game/level2_1/objects/liftconsole.h"
+#include "game/core/gui/liftconsole.h"
 #include "game/level2_1/rooms.h"
 
 #include <algorithm>

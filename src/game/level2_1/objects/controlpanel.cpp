@@ -26,27 +26,12 @@ ControlPanel::ControlPanel(stage::Container* layer, stage::Container* wall, std:
 }
 
 ControlPanel::Face ControlPanel::addFace(stage::Container* face) const {
-    const auto addPart = [](stage::Container* to, const char* key) {
-        auto* part = to->add(getImage(key, "texture_atlas"));
-        part->centrePivot();
-        return part;
-    };
-    addPart(face, "farm_control_console_g");
+    face->add(getImage("farm_control_console_g", "texture_atlas"))->centrePivot();
     Face knobs;
-    for (std::size_t n = 0; n < knobs.size(); ++n) {
-        auto* place = face->add(make<stage::Container>());
-        place->y = knobY[n];
-        knobs[n] = {place, addPart(place, "farm_control_console_dot_blue"),
-                    addPart(place, "farm_control_console_dot_white")};
-        setKnob(knobs[n], switches_[n].on, 0);
-    }
+    for (std::size_t n = 0; n < knobs.size(); ++n)
+        knobs[n] = make<SlideSwitch>(face, stage::Point{(offX + onX) / 2, knobY[n]}, onX - offX,
+                                     "farm_control_console_dot_", switches_[n].on);
     return knobs;
-}
-
-void ControlPanel::setKnob(const Knob& knob, bool on, double seconds) {
-    startTween(knob.place, seconds, {.x = on ? onX : offX});
-    startTween(knob.white, seconds, {.alpha = on ? 1.0 : 0.0});
-    startTween(knob.blue, seconds, {.alpha = on ? 0.0 : 1.0});
 }
 
 /// Pressed again on its way, a switch still goes to the same side.
@@ -54,7 +39,7 @@ stage::Story ControlPanel::turn(std::size_t n) {
     const bool on = !switches_[n].on;
     for (const Face& face : faces_) {
         playSceneSound("floar2_teplica_panel_button");
-        setKnob(face[n], on, slideTime);
+        face[n]->slide(on, slideTime);
     }
     co_await stage::seconds(slideTime);
     switches_[n].on = on;

@@ -1,6 +1,7 @@
 #pragma once
 
-#include "game/level2_1/objects/wallpanel.h"
+#include "game/core/gui/slideswitch.h"
+#include "game/core/gui/wallpanel.h"
 
 #include <array>
 #include <functional>
@@ -17,12 +18,7 @@ public:
     ControlPanel(stage::Container* layer, stage::Container* wall, std::array<Switch, 3> switches);
 
 private:
-    struct Knob {
-        stage::Container* place;
-        stage::Image *blue, *white;  ///< off, on
-    };
-    using Face = std::array<Knob, 3>;
-    static void setKnob(const Knob& knob, bool on, double seconds);
+    using Face = std::array<SlideSwitch*, 3>;
     Face addFace(stage::Container* face) const;
     stage::Story turn(std::size_t n);
 

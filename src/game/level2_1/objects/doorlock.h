@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/level2_1/objects/wallpanel.h"
+#include "game/core/gui/wallpanel.h"
 
 #include <array>
 

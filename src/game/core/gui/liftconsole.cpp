@@ -1,27 +1,29 @@
-#include "game/level2_1/objects/liftconsole.h"
+#include "game/core/gui/liftconsole.h"
 
 #include "game/core/level.h"
 #include "game/core/managers/touchmanager.h"
 
-static constexpr stage::Point besideLift{294, -100}, onLift{136, 42};
 static constexpr double smallSize = 0.2;
 static constexpr double buttonY = 85, arrowY = 110;
 static constexpr double pressTime = 0.1, pressed = 0.7;  // seconds, and a scale
 static constexpr double wrongFloorTime = 500;            // milliseconds
-static constexpr int lowest = 1, highest = 3;
 
-LiftConsole::LiftConsole(stage::Container* layer, stage::Container& lift, std::function<void()> chosen)
-    : WallPanel(layer, {}, onLift - besideLift, "lift_panel"), chosen_(std::move(chosen)), lift_(lift) {
+LiftConsole::LiftConsole(stage::Container* layer, stage::Container& lift, LiftConsoleData data,
+                         std::function<void()> chosen)
+    : WallPanel(layer, {}, data.onLift - data.besideLift, "lift_panel"),
+      data_(std::move(data)),
+      chosen_(std::move(chosen)),
+      lift_(lift) {
     auto* small = lift.add(make<stage::Container>());
-    small->setPosition(onLift);
+    small->setPosition(data_.onLift);
     small->setScale(smallSize);
     small->touchable = false;
     digits_ = {addFace(this), addFace(small)};
     for (const int step : {1, -1}) addButton(step);
 }
 
-static stage::Image* addPart(stage::Container* face, const char* key, double y) {
-    auto* part = face->add(getImage(key, "texture_atlas"));
+stage::Image* LiftConsole::addPart(stage::Container* face, const char* key, double y) {
+    auto* part = face->add(getImage(data_.pictures + key, "texture_atlas"));
     part->centrePivot();
     part->y = y;
     part->scaleY = y > 0 ? -1 : 1;
@@ -29,10 +31,10 @@ static stage::Image* addPart(stage::Container* face, const char* key, double y) 
 }
 
 stage::Clip* LiftConsole::addFace(stage::Container* face) {
-    addPart(face, "lift_console_bg", 0);
+    addPart(face, "bg", 0);
     for (const int side : {-1, 1}) {
-        addPart(face, "lift_console_button", side * buttonY);
-        addPart(face, "lift_console_arrow", side * arrowY)->name = side < 0 ? "lift_up_arrow" : "lift_down_arrow";
+        addPart(face, "button", side * buttonY);
+        addPart(face, "arrow", side * arrowY)->name = side < 0 ? "lift_up_arrow" : "lift_down_arrow";
     }
     auto* digit = face->add(getGafMovieClip("gaf_lift_numbers"));
     digit->centrePivot();
@@ -54,9 +56,10 @@ void LiftConsole::addButton(int step) {
 void LiftConsole::press(int step) {
     playSceneSound("lift_panel_select");
     const int next = number_ + step;
-    if (number_ < lowest || number_ > highest || std::abs(floor_ - next) > 1) return;
+    const auto there = [this](int floor) { return floor >= data_.lowest && floor <= data_.highest; };
+    if (!there(number_) || std::abs(floor_ - next) > 1 || !(there(next) || data_.showsWrongFloors)) return;
     flipTo(next);
-    if (next >= lowest && next <= highest) return chosen_();
+    if (there(next)) return chosen_();
     level().setTimer([this] { flipTo(floor_); }, wrongFloorTime);
 }
 
@@ -67,6 +70,6 @@ void LiftConsole::flipTo(int number) {
 
 void LiftConsole::setFloor(int floor) {
     floor_ = floor;
-    place = lift_.position() + besideLift;
+    place = lift_.position() + data_.besideLift;
     flipTo(floor);
 }

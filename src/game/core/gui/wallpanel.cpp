@@ -1,4 +1,4 @@
-#include "game/level2_1/objects/wallpanel.h"
+#include "game/core/gui/wallpanel.h"
 
 #include "engine/util.h"
 #include "game/core/level.h"

@@ -1,0 +1,43 @@
+#include "game/level4_2/floor.h"
+
+#include "game/core/actors/area.h"
+#include "game/core/gui/inventory.h"
+
+static constexpr double hearTime = 1;
+
+Floor::Floor(Game& base, const scene::FloorPlan& floorPlan) : Location(floorPlan.name), plan(floorPlan), game(base) {}
+
+bool Floor::visited() const {
+    return game.location == this;
+}
+
+bool Floor::heroIsFree() const {
+    return visited() && game.heroFree();
+}
+
+bool Floor::carries(const char* item) const {
+    return game.inventory->getItem(item);
+}
+
+stage::Story Floor::perform(std::string clipName, std::string sound) {
+    playSceneSound(sound);
+    auto* performance = cutTo(clipName);
+    co_await frame(performance, performance->totalFrames());
+    cutBack(performance);
+}
+
+void Floor::hear(const char* key) {
+    auto* sound = sceneSound(key);
+    const double volume = std::exchange(sound->volume, 0);
+    sound->play({.loops = -1, .destroyAfter = true});
+    game.owner.tween(hearTime).to(sound->volume, volume).style(ease::out);
+    heard_.push_back(*sound);
+}
+
+void Floor::hush() {
+    for (const auto& sound : std::exchange(heard_, {})) silence(sound, hearTime);
+}
+
+void Floor::widen(Area* area, const stage::Rect& part) {
+    area->addAreaRect(part.width, part.height, part.x, part.y);
+}

@@ -1,0 +1,34 @@
+#pragma once
+
+#include "engine/audio/sounds.h"
+#include "game/core/location.h"
+#include "game/level4_2/game.h"
+#include "game/level4_2/scene.h"
+
+/// One floor of the base.
+class Floor : public Location {
+public:
+    const scene::FloorPlan& plan;
+
+    /// The hero is there, or on his way by lift.
+    bool visited() const;
+
+protected:
+    Floor(Game& base, const scene::FloorPlan& floorPlan);
+
+    /// He's there and has nothing else to do.
+    bool heroIsFree() const;
+    bool carries(const char* item) const;
+    /// The hero does what the clip of this name shows, with its sound, to its end.
+    stage::Story perform(std::string clipName, std::string sound);
+    /// A sound that goes on until hush().
+    void hear(const char* key);
+    void hush();
+    /// A second rectangle of an area, around a place that's seen from its middle.
+    static void widen(Area* area, const stage::Rect& part);
+
+    Game& game;
+
+private:
+    std::vector<PlayedSound> heard_;
+};

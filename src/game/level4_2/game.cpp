@@ -1,0 +1,110 @@
+#include "game/level4_2/game.h"
+
+#include "game/core/actors/area.h"
+#include "game/core/actors/hero.h"
+#include "game/core/actors/robo.h"
+#include "game/core/actors/simplelift.h"
+#include "game/core/gui/inventory.h"
+#include "game/core/gui/liftconsole.h"
+#include "game/core/managers/camera.h"
+#include "game/level4_2/barracks.h"
+#include "game/level4_2/factory.h"
+#include "game/level4_2/farm.h"
+#include "game/level4_2/laboratory.h"
+#include "game/level4_2/levelnotebook.h"
+#include "game/level4_2/objects/forest.h"
+
+static constexpr double liftSpeed = 250;
+static constexpr double earX = 1010;
+
+Game::Game()
+    : BasicLevel("level4_2", {.locationSounds = {"forest_scene_sounds"},
+                              .gafBundles = {"gaf_main", "gaf_level_forest"},
+                              .atlases = {"texture_atlas", "texture_atlas_notebook"}}) {}
+
+void Game::init() {
+    BasicLevel::init();
+    const auto [x, y, width, height] = scene::base;
+    camera = make<Camera>(layerLevel, x, y, x + width, y + height);
+    robot = addRobo(scene::robotOutside);
+    addHero(scene::heroOutside);
+    addParallax({.content = 100, .over = 150}, width, height);
+    addFloors();
+    addLift();
+    addNotebook();
+    addCheats();
+    addForUpdate([this] { audioListenerCamera->x = earX, audioListenerCamera->y = camera->getY(); });
+    act(arrive());
+}
+
+void Game::addLayers() {
+    BasicLevel::addLayers();
+    auto* content = layersManager.getLayer("level_content");
+    const auto addBehind = [&](const char* key, const char* next) {
+        auto* added = layersManager.add(key, "level_content");
+        added->touchable = false;
+        content->insert(added, static_cast<std::size_t>(content->indexOf(layersManager.getLayer(next))));
+    };
+    addBehind("lift", "level_content_cg");
+    addBehind("lift_over", "level_content_cg");
+    addBehind("darkness", "level_areas");
+}
+
+void Game::addFloors() {
+    factory = make<Factory>(*this);
+    barracks = make<Barracks>(*this);
+    farm = make<Farm>(*this);
+    laboratory = make<Laboratory>(*this);
+    floors = {factory, barracks, farm, laboratory};
+    for (const Floor* floor : floors) camera->addTarget(floor->name, 0, floor->plan.cameraY);
+    camera->setToTarget(barracks->name);
+    barracks->enter();
+    forest = make<Forest>(*camera);
+}
+
+void Game::addLift() {
+    std::vector<LiftStation> stations;
+    for (const Floor* floor : floors) stations.push_back({floor->name, floor->plan.lift});
+    lift = make<SimpleLift>(layer("lift"), LiftData{.stations = std::move(stations),
+                                                    .speed = liftSpeed,
+                                                    .sounds = {{factory->name, barracks->name, "lift_move0_1"},
+                                                               {barracks->name, farm->name, "lift_move1_2"},
+                                                               {farm->name, laboratory->name, "lift_move2_3"}},
+                                                    .seenInside = true});
+    lift->add(getImage("lift/platform", "texture_atlas"));
+    liftConsole = make<LiftConsole>(layer("level_minigames"), *lift, scene::liftConsole, [this] { act(ride()); });
+    lift->signals.addStateChangeListener("station_name", [this](const std::string& station, const std::string&) {
+        liftConsole->setFloor(static_cast<int>(numberOf(station)));
+    });
+    lift->setOnStation(barracks->name);
+
+    auto* panel = addSpot(scene::liftPanel);
+    panel->setPosition(lift->position() + scene::liftPanel.at);
+    panel->setCheckEnableFunction([this] { return heroFree() && !lift->moving() && heroIsAtLift(); });
+    panel->addOnClickListener([this] { liftConsole->setShown(true); });
+    lift->addPart(panel);
+}
+
+void Game::addNotebook() {
+    notebook = make<LevelNotebook>();
+    auto* spirit = getGafMovieClip("gaf_spirit_butterly");
+    spirit->setPivot(scene::spiritPivot.x, scene::spiritPivot.y);
+    spirit->play();
+    const auto [x, y, width, height] = scene::butterfly;
+    createWatermark(x, y, width, height, farm->layer("level_content_bg"), spirit);
+}
+
+void Game::addCheats() {
+    cheatManager.signals.addSignalListener("cheat_key_down", [this](const stage::KeyEvent& pressed) {
+        static const std::map<int, const char*> items = {
+            {'Q', "card"}, {'W', "gasmask"}, {'A', "mushroom_brown"}, {'S', "mushroom_violet"}, {'D', "mushroom_blue"}};
+        const auto item = items.find(pressed.keyCode);
+        if (item != items.end() && !inventory->getItem(item->second)) ClassicItem::create(item->second);
+        if (pressed.keyCode == 'F') act(forest->visit(factory->name));
+        if (pressed.keyCode == 'E') barracks->showLockers();
+    });
+}
+
+void Game::createSecret(const std::string& secret) {
+    if (secret == "duck") forest->addDuck();
+}

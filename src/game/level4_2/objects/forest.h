@@ -1,0 +1,33 @@
+#pragma once
+
+#include "game/core/location.h"
+
+#include <vector>
+
+class Camera;
+
+/// Behind the blue portal: robots with firewood around a fire, an orange portal back, and the duck. Its level lists
+/// "forest_scene_sounds" in `locationSounds` and "gaf_level_forest" in `gafBundles`.
+class Forest : public Location {
+public:
+    /// Lies over all other layers of the scene.
+    explicit Forest(Camera& camera);
+
+    /// The whole visit: the screen darkens, the hero looks around in the forest until the player sends him back, and in
+    /// the end he stands beside the blue portal, where the camera returns to `target`. Nobody may follow him meanwhile.
+    stage::Story visit(std::string target = "level_0");
+
+    /// The secret, for createSecret.
+    void addDuck();
+
+private:
+    stage::Story lookAtFire();
+    stage::Story lookUp();
+    stage::Story longForHome();
+    stage::Story goHome();
+    stage::Story carryWood();
+
+    Camera& camera_;
+    Area* portal_;
+    std::vector<SingleSound*> sounds_;
+};
