@@ -51,6 +51,7 @@ void Game::addLayers() {
 }
 
 void Game::addFloors() {
+    addThings(scene::unlit);
     factory = make<Factory>(*this);
     barracks = make<Barracks>(*this);
     farm = make<Farm>(*this);

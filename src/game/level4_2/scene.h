@@ -11,6 +11,16 @@ namespace scene {
 using namespace look;
 
 inline constexpr stage::Rect base{0, 0, 1920, 2913};
+
+/// What is seen of the base where it's dark.
+inline constexpr double unlitScale = 4.25;
+inline const std::vector<SceneThing> unlit = {
+    SceneThing{"level_content_bg", "unlit", 0, -74, plain, "unlit_3"}.scaled(unlitScale),
+    SceneThing{"level_content_bg", "unlit", 0, 576, plain, "unlit_2"}.scaled(unlitScale),
+    SceneThing{"level_content_bg", "unlit", 0, 1208, plain, "unlit_1"}.scaled(unlitScale),
+    SceneThing{"level_content_bg", "unlit", 0, 1860, plain, "unlit_0"}.scaled(unlitScale),
+    SceneThing{"level_content_bg", "unlit", 0, 2300, plain, "unlit_ground"}.scaled(unlitScale),
+};
 inline constexpr stage::Point glassPivot{275, 200}, spiritPivot{275, 200};
 
 // The lift joins the floors at their left end.

@@ -1,10 +1,14 @@
 #include "game/level4_2/objects/veil.h"
 
 #include "game/core/level.h"
+#include "game/level4_2/scene.h"
 
-static stage::Quad* darkness(Location& floor, const stage::Rect& rooms) {
-    auto* dark = floor.layer("darkness")->add(make<stage::Quad>(rooms.width, rooms.height, 0));
+/// As much of the unlit wall as the rooms take, at the size of the walls of floors that aren't shown.
+static stage::Image* darkness(Location& floor, const stage::Rect& rooms) {
+    auto* dark = floor.layer("darkness")->add(getImage("unlit", "texture_atlas"));
     dark->setPosition(rooms.x, rooms.y);
+    dark->setScale(scene::unlitScale);
+    dark->mask = make<stage::Quad>(rooms.width / scene::unlitScale, rooms.height / scene::unlitScale);
     return dark;
 }
 
