@@ -1,8 +1,4 @@
-#include "../engine/files.h"
-#include "../hosted.h"
-#include "../playedlevel.h"
-#include "app/menu/app.h"
-#include "app/menu/screens/screenmainmenu.h"
+#include "../wholelevel.h"
 
 #include <algorithm>
 #include <array>
@@ -15,12 +11,9 @@ constexpr double atLift = 330, atReader = 420, inLockersRoom = 600, atPoster = 1
 constexpr double atSaw = 900, atConsole = 880, atHatch = 900, atBed = 1350, outOfFarm = 500;
 constexpr double inFactory = 1000, atFunnel = 1500, atPortal = 1700, inFog = 900, atComputer = 1150;
 
-struct Level4_2 : Hosted {
-    void begin() {
-        layOutGame("level4_2");
-        const LevelData data{.runType = "app"};
-        start(LevelModule::open("level4_2"), &data);
-    }
+struct Level4_2 : WholeLevel {
+    Level4_2() : WholeLevel("level4_2") {}
+
     void act(const std::string& what) { ASSERT_TRUE(player.tap(what.c_str(), patience)) << what; }
     void press(const std::string& what) {
         act(what);
@@ -132,7 +125,7 @@ struct Level4_2 : Hosted {
 };
 
 TEST_F(Level4_2, IsPlayedToItsEnd) {
-    begin();
+    startAlone();
     stopSaw();
     grow({"farm_water", "farm_light"});
     walk(atHatch);
@@ -156,18 +149,11 @@ TEST_F(Level4_2, IsPlayedToItsEnd) {
     openExit();
     ride("lift_down", 2);
     leave();
-    EXPECT_TRUE(player.waitFor([&] { return !told.empty(); }, 30, "the end"));
-    EXPECT_EQ(told, "level_complete: level4_2");
-    EXPECT_EQ(stage::Owner::totalObjects(), 0u);
-    EXPECT_EQ(troubles(), "");
+    expectEnd(30);
 }
 
 TEST_F(Level4_2, IsPlayedInTheMenusWithTheSecretAndAllThatCanBeTried) {
-    layOutGame("level4_2", "bundle");
-    const TestFiles files;
-    menu::App app({.dataFolder = files.path("data"), .fullScreen = false});
-    ASSERT_TRUE(player.waitFor([&] { return app.screenMainMenu && app.screenMainMenu->is("show"); }, 20, "the menu"));
-    app.play(app.screenMainMenu->toGame("level4_2"));
+    startInMenus();
 
     waitForHero();
     act("lockers_reader");  // he thinks of a card
@@ -228,10 +214,8 @@ TEST_F(Level4_2, IsPlayedInTheMenusWithTheSecretAndAllThatCanBeTried) {
     openExit();
     ride("lift_down", 2);
     leave();  // and throws the mushroom away
-    const auto& completed = app.gameData.levelsCompleted;
-    EXPECT_TRUE(player.waitFor([&] { return std::ranges::count(completed, "level4_2"); }, 40, "the end"));
-    EXPECT_EQ(app.gameData.secretsUnlocked, std::vector<std::string>{"duck"});
-    EXPECT_EQ(troubles(), "");
+    expectEnd(40);
+    EXPECT_EQ(app->gameData.secretsUnlocked, std::vector<std::string>{"duck"});
 }
 
 }  // namespace

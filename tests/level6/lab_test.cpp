@@ -9,10 +9,8 @@ constexpr stage::Point besideThePanel{100, 300}, atLever{1400, 700};
 
 /// The laboratory and its display, opened by the level's debug keys.
 struct Laboratory : Stoves {
-    static void SetUpTestSuite() { layOutGame("level6"); }
     void SetUp() override {
-        const LevelData data{.runType = "app"};
-        start(LevelModule::open("level6"), &data);
+        startAlone();
         ASSERT_TRUE(player.waitFor([&] { return player.find("minigame_lab"); }, 30, "the level"));
         player.run(3);
         for (const char letter : {'M', 'O', 'S', 'S'}) player.key(letter, letter);

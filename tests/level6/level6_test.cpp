@@ -1,6 +1,3 @@
-#include "../engine/files.h"
-#include "app/menu/app.h"
-#include "app/menu/screens/screenmainmenu.h"
 #include "stage/random.h"
 #include "stoves.h"
 
@@ -67,9 +64,7 @@ struct Level6 : Stoves {
 };
 
 TEST_F(Level6, IsPlayedToItsEnd) {
-    layOutGame("level6");
-    const LevelData data{.runType = "app"};
-    start(LevelModule::open("level6"), &data);
+    startAlone();
     climbUp();  // the robot opens the hatch
     climbUp();
     brewFlask();
@@ -78,18 +73,11 @@ TEST_F(Level6, IsPlayedToItsEnd) {
     visitCrab();
     crossPit();
     rideUpAndLeave();
-    EXPECT_TRUE(player.waitFor([&] { return !told.empty(); }, patience, "the end"));
-    EXPECT_EQ(told, "level_complete: level6");
-    EXPECT_EQ(stage::Owner::totalObjects(), 0u);
-    EXPECT_EQ(troubles(), "");
+    expectEnd(patience);
 }
 
 TEST_F(Level6, IsPlayedInTheMenusFromOneFileWithAllDetours) {
-    layOutGame("level6", "bundle");
-    const TestFiles files;
-    menu::App app({.dataFolder = files.path("data"), .fullScreen = false});
-    ASSERT_TRUE(player.waitFor([&] { return app.screenMainMenu && app.screenMainMenu->is("show"); }, 20, "the menu"));
-    app.play(app.screenMainMenu->toGame("level6"));
+    startInMenus();
     visitCrab();  // it gets its mushroom
     visitCrab();
     climbUp();
@@ -120,9 +108,7 @@ TEST_F(Level6, IsPlayedInTheMenusFromOneFileWithAllDetours) {
     walk({1080, 340});
     walk(atTeleport);
     act("teleport");
-    const auto& completed = app.gameData.levelsCompleted;
-    EXPECT_TRUE(player.waitFor([&] { return std::ranges::count(completed, "level6"); }, patience, "the end"));
-    EXPECT_EQ(troubles(), "");
+    expectEnd(patience);
 }
 
 }  // namespace

@@ -1,7 +1,6 @@
 #pragma once
 
-#include "../hosted.h"
-#include "../playedlevel.h"
+#include "../wholelevel.h"
 
 #include <algorithm>
 #include <array>
@@ -12,7 +11,9 @@ constexpr int hottest = 5;
 constexpr std::array<int, 3> solution{2, hottest, 3};
 
 /// Plays the stoves of level 6.
-struct Stoves : Hosted {
+struct Stoves : WholeLevel {
+    Stoves() : WholeLevel("level6") {}
+
     bool shown(const char* name) const { return player.find(name)->visible; }
     bool stands(const char* name) const { return player.find(name)->touchable; }
 

@@ -1,8 +1,4 @@
-#include "../engine/files.h"
-#include "../hosted.h"
-#include "../playedlevel.h"
-#include "app/menu/app.h"
-#include "app/menu/screens/screenmainmenu.h"
+#include "../wholelevel.h"
 #include "engine/util.h"
 #include "game/level7/objects/flyrobotlights.h"
 #include "game/level7/objects/ringlock.h"
@@ -17,12 +13,9 @@ constexpr stage::Point atStick{1130, 880}, atDoor{1400, 880}, atBlock{1200, 880}
     besideTheLock{200, 300};
 constexpr double moveTime = 1.1;  // of the lock's carriage
 
-struct Level7 : Hosted {
-    void start() {
-        layOutGame("level7");
-        const LevelData data{.runType = "app"};
-        Hosted::start(LevelModule::open("level7"), &data);
-    }
+struct Level7 : WholeLevel {
+    Level7() : WholeLevel("level7") {}
+
     void act(const char* what) { EXPECT_TRUE(player.tap(what, patience)) << what; }
     void walk(const char* floor, stage::Point to) {
         const auto free = [&] { return player.find(floor) && player.find(floor)->touchable; };
@@ -61,7 +54,7 @@ struct Level7 : Hosted {
 };
 
 TEST_F(Level7, IsPlayedToItsEnd) {
-    start();
+    startAlone();
     throwStick();
     act("ride_down");
     openPipe();
@@ -71,18 +64,11 @@ TEST_F(Level7, IsPlayedToItsEnd) {
     player.run(4);
     for (int ring = 1; ring <= ringlock::rings; ++ring) tapRing(ring, true);
     leaveByPipe();
-    EXPECT_TRUE(player.waitFor([&] { return !told.empty(); }, patience, "the end"));
-    EXPECT_EQ(told, "level_complete: level7");
-    EXPECT_EQ(stage::Owner::totalObjects(), 0u);
-    EXPECT_EQ(troubles(), "");
+    expectEnd(patience);
 }
 
 TEST_F(Level7, IsPlayedInTheMenusWithTheSecretAndAllThatCanBeTried) {
-    layOutGame("level7", "bundle");
-    const TestFiles files;
-    menu::App app({.dataFolder = files.path("data"), .fullScreen = false});
-    ASSERT_TRUE(player.waitFor([&] { return app.screenMainMenu && app.screenMainMenu->is("show"); }, 20, "the menu"));
-    app.play(app.screenMainMenu->toGame("level7"));
+    startInMenus();
     player.usesFinger = true;
     walk("road", atBlock);
     act("ring_lock");  // it still loads
@@ -122,10 +108,8 @@ TEST_F(Level7, IsPlayedInTheMenusWithTheSecretAndAllThatCanBeTried) {
     tapRing(3, false);
     for (int ring = 2; ring <= ringlock::rings; ++ring) tapRing(ring, true);
     leaveByPipe();
-    const auto& completed = app.gameData.levelsCompleted;
-    EXPECT_TRUE(player.waitFor([&] { return std::ranges::count(completed, "level7"); }, patience, "the end"));
-    EXPECT_EQ(app.gameData.secretsUnlocked, std::vector<std::string>{"robots_note"});
-    EXPECT_EQ(troubles(), "");
+    expectEnd(patience);
+    EXPECT_EQ(app->gameData.secretsUnlocked, std::vector<std::string>{"robots_note"});
 }
 
 /// From wherever a ring is, its lamp comes by within a turn, for long enough to tap.

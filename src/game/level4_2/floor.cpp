@@ -19,13 +19,6 @@ bool Floor::carries(const char* item) const {
     return game.inventory->getItem(item);
 }
 
-stage::Story Floor::perform(std::string clipName, std::string sound) {
-    playSceneSound(sound);
-    auto* performance = cutTo(clipName);
-    co_await frame(performance, performance->totalFrames());
-    cutBack(performance);
-}
-
 void Floor::hear(const char* key) {
     auto* sound = sceneSound(key);
     const double volume = std::exchange(sound->volume, 0);

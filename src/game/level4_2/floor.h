@@ -19,8 +19,6 @@ protected:
     /// He's there and has nothing else to do.
     bool heroIsFree() const;
     bool carries(const char* item) const;
-    /// The hero does what the clip of this name shows, with its sound, to its end.
-    stage::Story perform(std::string clipName, std::string sound);
     /// A sound that goes on until hush().
     void hear(const char* key);
     void hush();

@@ -11,7 +11,6 @@
 #include "game/level4_2/factory.h"
 #include "game/level4_2/farm.h"
 #include "game/level4_2/laboratory.h"
-#include "game/level4_2/levelnotebook.h"
 #include "game/level4_2/objects/forest.h"
 
 static constexpr double liftSpeed = 250;
@@ -87,12 +86,8 @@ void Game::addLift() {
 }
 
 void Game::addNotebook() {
-    notebook = make<LevelNotebook>();
-    auto* spirit = getGafMovieClip("gaf_spirit_butterly");
-    spirit->setPivot(scene::spiritPivot.x, scene::spiritPivot.y);
-    spirit->play();
-    const auto [x, y, width, height] = scene::butterfly;
-    createWatermark(x, y, width, height, farm->layer("level_content_bg"), spirit);
+    notebook = make<HelpNotebook>("level4_2_notebook_page", scene::notebookPage);
+    farm->hideThing(scene::butterfly, scene::butterflySize, scene::butterflySize);
 }
 
 void Game::addCheats() {

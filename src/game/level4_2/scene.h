@@ -1,6 +1,7 @@
 #pragma once
 
 #include "game/core/actors/pathmap.h"
+#include "game/core/gui/helpnotebook.h"
 #include "game/core/gui/liftconsole.h"
 #include "game/core/level.h"
 
@@ -21,7 +22,7 @@ inline const std::vector<SceneThing> unlit = {
     SceneThing{"level_content_bg", "unlit", 0, 1860, plain, "unlit_0"}.scaled(unlitScale),
     SceneThing{"level_content_bg", "unlit", 0, 2300, plain, "unlit_ground"}.scaled(unlitScale),
 };
-inline constexpr stage::Point glassPivot{275, 200}, spiritPivot{275, 200};
+inline constexpr stage::Point glassPivot{275, 200};
 
 // The lift joins the floors at their left end.
 
@@ -175,7 +176,14 @@ inline constexpr stage::Point heroNearsSaw{760, 1030}, heroFearsSaw{731, 1030}, 
 inline constexpr stage::Point heroWatchesThrow{905, 1088}, robotThrows{810, 992};
 inline constexpr stage::Point heroOpensHatch{986, 1031}, robotOpensHatch{950, 981}, heroLooksDown{1009, 1035};
 inline constexpr stage::Point heroClimbsDown{963, 1027}, robotHoldsHero{787, 952};
-inline constexpr stage::Rect butterfly{594, 946, 150, 150};  ///< around its middle
+
+// What only the magnifier shows.
+inline constexpr SceneThing butterfly =
+    SceneThing{"level_content_bg", "gaf_spirit_butterly", 594, 946, playing}.pivot(275, 200);
+inline constexpr double butterflySize = 150;
+
+inline const std::vector<EraseAreaInfo> notebookPage = {
+    {-111, -216, "pic1"}, {164, -217, "pic2"}, {-110, 34, "pic3"}, {161, 32, "pic4"}, {-110, 295, "pic5"}};
 
 // The laboratory.
 

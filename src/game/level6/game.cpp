@@ -9,7 +9,6 @@
 #include "game/core/actors/robo.h"
 #include "game/core/gui/inventory.h"
 #include "game/core/gui/magnifier.h"
-#include "game/level6/levelnotebook.h"
 #include "game/level6/objects/displayhelp.h"
 #include "game/level6/objects/labmini.h"
 #include "game/level6/objects/minigamelab.h"
@@ -19,7 +18,6 @@ static constexpr int mushroomGrown = 20, hatchOpened = 602, flaskBrewed = 371;
 static constexpr double liftSpeed = 140;
 static constexpr stage::Point liftPivot{275, 218}, fencePivot{275, 198};
 static constexpr int fenceClosed = 13;
-static constexpr stage::Point mushroomSpiritPivot{250, 250}, pitSpiritPivot{280, 200};
 static constexpr stage::Point robotPivot{222, 197}, flaskWalkPivot{276, 201}, flaskStayPivot{271, 201};
 
 Game::Game()
@@ -42,7 +40,7 @@ void Game::init() {
                            "stay_with_flask", flaskWalkPivot, flaskStayPivot);
     carryFlask(false);
     addParallax({.content = 100}, stage::designWidth);
-    notebook = make<LevelNotebook>();
+    notebook = make<HelpNotebook>("notebook_bg", scene::notebookPage);
 
     buildScene();
     addActions();
@@ -54,13 +52,6 @@ void Game::init() {
     play(bridgeShakes());
     play(doorOpensAndCloses());
     act(arrive());
-}
-
-static stage::Clip* spirit(const char* key, stage::Point pivot) {
-    auto* clip = getGafMovieClip(key);
-    clip->setPivot(pivot.x, pivot.y);
-    clip->play();
-    return clip;
 }
 
 void Game::buildScene() {
@@ -90,10 +81,8 @@ void Game::buildScene() {
     addThings(scene::beforeTheBench);
     for (const stage::Point lamp : scene::lamps) make<LampLight>(front, lamp, LampLightData::level6);
     addThings(scene::beforeTheLamps);
-    for (const auto& [place, clip] :
-         {std::pair(scene::mushroomSpirit, spirit("gaf_spirit_mushroom", mushroomSpiritPivot)),
-          {scene::pitSpirit, spirit("gaf_spirit", pitSpiritPivot)}})
-        createWatermark(place.x, place.y, place.width, place.height, front, clip);
+    hideThing(scene::mushroomSpirit, 250, 250);
+    hideThing(scene::pitSpirit, 280, 200);
     addThings(scene::inTheDark);
 
     lab = make<MinigameLab>();

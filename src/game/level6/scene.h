@@ -2,6 +2,7 @@
 
 #include "game/core/actors/pathmap.h"
 #include "game/core/actors/simplelift.h"
+#include "game/core/gui/helpnotebook.h"
 #include "game/core/level.h"
 
 // Where everything in the laboratory is. The clips draw in the coordinates of the scene.
@@ -114,7 +115,12 @@ inline constexpr stage::Point heroAtButton{1475, 647};
 inline constexpr stage::Point heroInLift{80, -60}, robotInLift{-60, -127};  // seen from the lift
 inline constexpr stage::Point heroAtTeleport{1849, 257}, robotAtTeleport{1683, 187};
 
-// Around their middles.
-inline constexpr stage::Rect mushroomSpirit{288, 233, 250, 250}, pitSpirit{600, 800, 280, 200};
+// What only the magnifier shows.
+inline constexpr SceneThing mushroomSpirit =
+    SceneThing{"level_content_og", "gaf_spirit_mushroom", 288, 233, playing}.pivot(250, 250);
+inline constexpr SceneThing pitSpirit = SceneThing{"level_content_og", "gaf_spirit", 600, 800, playing}.pivot(280, 200);
+
+inline const std::vector<EraseAreaInfo> notebookPage = {
+    {21, -185, "pic1"}, {-57, 101, "pic2"}, {214, 106, "pic3"}, {-118, 328, "symbol1"}};
 
 }  // namespace scene

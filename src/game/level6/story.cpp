@@ -327,12 +327,9 @@ Story Game::crossPit() {
     robot->show();
     robot->move.to(scene::robotBehindPit, {.speed = roboSpeed});
 
-    hero->hide();
-    playSceneSound("tobrin_jump_on_krab");
     startTween(hero, jumpTime, {.x = scene::heroOnCrab.x, .y = scene::heroOnCrab.y, .style = ease::inOut});
-    co_await shown(clip("tobrin_jump_on_krab"));
+    co_await perform("tobrin_jump_on_krab", "tobrin_jump_on_krab");
     hero->setPosition(scene::heroOnCrab);
-    hero->show();
     co_await walkTo(scene::heroOffCrab);
     co_await walkTo(scene::heroBehindPit);
     pitCrossed = true;

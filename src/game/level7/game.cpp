@@ -6,7 +6,6 @@
 #include "game/core/actors/robo.h"
 #include "game/core/gui/levelsecret.h"
 #include "game/core/managers/camera.h"
-#include "game/level7/levelnotebook.h"
 #include "game/level7/objects/minigame.h"
 #include "game/level7/objects/minigameflyrobots.h"
 #include "game/level7/scene.h"
@@ -27,11 +26,8 @@ void Game::init() {
     camera->setPosition(scene::roadView, scene::height / 2);
     audioListenerCamera->x = scene::roadView;
 
-    notebook = make<LevelNotebook>();
-    auto* symbol = getImage("symbol1", "texture_atlas_notebook");
-    symbol->centrePivot();
-    createWatermark(scene::symbol.x, scene::symbol.y, scene::symbol.width, scene::symbol.height, layer("walls"),
-                    symbol);
+    notebook = make<HelpNotebook>("help_notebook_7", scene::notebookPage);
+    hideThing(scene::symbol, scene::symbolSize, scene::symbolSize);
 
     blockHum = sceneSound("bg1_electro_block_work_loop");
     blockHum->play({.loops = -1});

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "game/core/actors/pathmap.h"
+#include "game/core/gui/helpnotebook.h"
 #include "game/core/level.h"
 
 // Where everything in the passage is: the road with the platform above it on the left screen, the hall at the pipe's
@@ -90,7 +91,12 @@ inline constexpr stage::Point robotAtDoor{1400, 728}, robotFromDoor{1311, 720};
 inline constexpr stage::Point heroBeforePipe{1544, 774}, heroInPipe{1618, 764}, heroAtPipeEnd{2213, 635};
 inline constexpr stage::Point heroBackInPipe{1627, 758}, heroOutOfPipe{1559, 774}, heroBackOnRoad{1493, 819};
 
-inline constexpr stage::Rect symbol{1843, 299, 150, 150};  ///< around its middle
-inline constexpr stage::Rect note{1182, 614, 130, 48};     ///< around its middle
+inline constexpr stage::Rect note{1182, 614, 130, 48};  ///< around its middle
+
+// What only the magnifier shows.
+inline constexpr SceneThing symbol = SceneThing{"walls", "symbol1", 1843, 299, centred}.from("texture_atlas_notebook");
+inline constexpr double symbolSize = 150;
+
+inline const std::vector<EraseAreaInfo> notebookPage = {{21, -184, "pic1"}, {-112, 107, "pic2"}, {157, 106, "pic3"}};
 
 }  // namespace scene
