@@ -1,5 +1,6 @@
 #include "game/level4_2/objects/lockercodehelpbig.h"
 
+#include "game/core/gui/parts.h"
 #include "game/core/level.h"
 
 static constexpr stage::Point onWall{1221, 1606}, inView{1527, 1338};
@@ -11,7 +12,5 @@ LockerCodeHelpBig::LockerCodeHelpBig(Location& room)
                   .to = PopUpAway{.shift = onWall - inView, .scale = 0.1, .style = ease::inBack},
                   .showSound = "bg3_paper_show",
                   .hideSound = "bg3_paper_hide"}) {
-    auto* poster = add(getImage("lockers_code_poster", "texture_atlas"));
-    poster->centrePivot();
-    poster->touchable = false;
+    put(this, getImage("lockers_code_poster", "texture_atlas"));
 }

@@ -1,5 +1,7 @@
 #include "game/level6/objects/flaskresult.h"
 
+#include "game/core/gui/parts.h"
+
 #include <algorithm>
 #include <cmath>
 
@@ -16,12 +18,7 @@ static constexpr double soundDelayMin = 4.0 / 3, soundDelayMax = 13.0 / 6;
 static constexpr int coolFrom = 2, coldAt = 34, coolTo = 65;  // frames of the body
 
 FlaskResult::FlaskResult(int shape) {
-    const auto addPicture = [this](const char* key) {
-        auto* image = add(getImage(key, "texture_atlas"));
-        image->centrePivot();
-        image->y = waterY;
-        return image;
-    };
+    const auto addPicture = [this](const char* key) { return put(this, getImage(key, "texture_atlas"), {0, waterY}); };
     const auto addClip = [this](const std::string& key, Point pivot) {
         auto* clip = add(getGafMovieClip("gaf_minigame_" + key));
         clip->setPivot(pivot.x, pivot.y);

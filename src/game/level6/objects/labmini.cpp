@@ -1,13 +1,11 @@
 #include "game/level6/objects/labmini.h"
 
+#include "game/core/gui/parts.h"
+
 static constexpr double firstX = -39, pitch = 34, flaskY = -17, flaskScale = 0.12;
 
 LabMini::LabMini(stage::Container* layer, stage::Point at) {
-    const auto addPicture = [this](const char* key) {
-        auto* image = add(getImage(key, "texture_atlas"));
-        image->centrePivot();
-        return image;
-    };
+    const auto addPicture = [this](const char* key) { return put(this, getImage(key, "texture_atlas")); };
     for (double x = firstX; auto*& liquid : liquids_) {
         liquid = addPicture("mini_game/flask_water");
         for (auto* part : {liquid, addPicture("mini_game/flask_water_over")}) {

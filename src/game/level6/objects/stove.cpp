@@ -1,5 +1,7 @@
 #include "game/level6/objects/stove.h"
 
+#include "game/core/gui/parts.h"
+
 #include <algorithm>
 #include <array>
 
@@ -17,22 +19,17 @@ static constexpr double needleFoot = 40, needleMost = 60, regulatorOn = 120;  //
 static constexpr double lampTime = 0.6;
 
 static stage::Image* picture(const std::string& name) {
-    auto* image = getImage("mini_game/" + name, "texture_atlas");
-    image->centrePivot();
-    image->touchable = false;
-    return image;
+    return getImage("mini_game/" + name, "texture_atlas");
 }
 
 Stove::Stove(int number, FlaskResult* flask) : flask_(flask) {
-    lamp_ = add(picture("mini_red_lamp"));
-    lamp_->setPosition(lampPlace);
+    lamp_ = put(this, picture("mini_red_lamp"), lampPlace);
     lamp_->alpha = 0;
-    regulator_ = add(picture("regulator"));
+    regulator_ = put(this, picture("regulator"));
     regulator_->name = "regulator_" + std::to_string(number);
-    needle_ = add(picture("dat_arrow"));
+    needle_ = put(this, picture("dat_arrow"), needlePlace);
     needle_->pivotY = needleFoot;
-    needle_->setPosition(needlePlace);
-    add(picture("dat" + std::to_string(number) + "_top"))->setPosition(dialPlace);
+    put(this, picture("dat" + std::to_string(number) + "_top"), dialPlace);
     setTemperature(0);
 }
 

@@ -1,6 +1,7 @@
 #include "game/level7/objects/circle.h"
 
 #include "engine/util.h"
+#include "game/core/gui/parts.h"
 #include "game/core/level.h"
 #include "game/level7/objects/ringlock.h"
 
@@ -17,9 +18,8 @@ Circle::Circle(int ring, stage::Image* picture)
       normalSpeed_(ringlock::speed(ring)),
       lamp_(getImage("lamp_light_blue", "texture_atlas")) {
     name = "ring_" + std::to_string(ring + 1);
-    add(picture)->centrePivot();
-    add(lamp_)->centrePivot();
-    lamp_->setPosition(lampX, lampY);
+    put(this, picture);
+    put(this, lamp_, {lampX, lampY});
     rotation = Util::randomRangeNumber(startMin, startMax) * Util::TO_RADIANS;
     level().addForUpdate([this] { update(); });
 }

@@ -1,6 +1,7 @@
 #include "game/level7/objects/minigame.h"
 
 #include "engine/util.h"
+#include "game/core/gui/parts.h"
 #include "game/core/level.h"
 #include "game/core/managers/touchmanager.h"
 #include "game/level7/objects/circle.h"
@@ -19,6 +20,10 @@ static constexpr double dipTime = 0.12, dipScale = 0.8, moveTime = 0.8;
 static constexpr double pressTime = 0.1, pressScale = 0.98;
 static constexpr double splashTime = 3.5, coreTime = 5.5, coreScale = 5;
 
+static stage::Image* picture(const char* key) {
+    return getImage(key, "texture_atlas");
+}
+
 Minigame::Minigame()
     : CloseUp({.place = shownAt,
                .from = {.scale = 0.8},
@@ -36,26 +41,13 @@ Minigame::Minigame()
     });
 }
 
-template <class T>
-T* Minigame::put(stage::Container* into, T* part, Point at) {
-    part->setPosition(at);
-    part->touchable = false;
-    return into->add(part);
-}
-
-stage::Image* Minigame::put(stage::Container* into, const char* picture, Point at) {
-    auto* image = put(into, getImage(picture, "texture_atlas"), at);
-    image->centrePivot();
-    return image;
-}
-
 void Minigame::build() {
     // Whoever misses the button doesn't leave.
-    put(this, "minigame_bg", {0, 71})->touchable = true;
+    put(this, picture("minigame_bg"), {0, 71})->touchable = true;
 
     sensorGroup_ = add(make<stage::Container>());
     sensorGroup_->alpha = 0;
-    put(sensorGroup_, "sensor_lines", {0, 272});
+    put(sensorGroup_, picture("sensor_lines"), {0, 272});
     for (double sensorX = -129; auto*& sensor : sensors_) {
         sensor = put(sensorGroup_, getGafMovieClip("gaf_bg1_minigame_sensor"), {sensorX, 240});
         sensor->setPivot(275, 181);
@@ -66,12 +58,12 @@ void Minigame::build() {
     loading_->play();
 
     buildRings();
-    darkGlass_ = put(this, "glass_blur", ringsAt);
+    darkGlass_ = put(this, picture("glass_blur"), ringsAt);
 
     button_ = add(make<stage::Container>());
     button_->setPosition(buttonAt);
-    buttonOff_ = put(button_, "minigame_button");
-    buttonOn_ = put(button_, "minigame_button_active");
+    buttonOff_ = put(button_, picture("minigame_button"));
+    buttonOn_ = put(button_, picture("minigame_button_active"));
     buttonOn_->alpha = 0;
     addTouchArea(button_, buttonWidth, buttonHeight, {.down = [this] { tap(true); }})->target()->name = "lock_button";
     auto* rings = addTouchArea(this, tapWidth, tapWidth, {.down = [this] { tap(false); }})->target();
@@ -82,14 +74,15 @@ void Minigame::buildRings() {
     ringGroup_ = put(this, make<stage::Container>(), ringsAt);
     ringGroup_->visible = false;
     for (int ring = 0; auto*& circle : circles_) circle = ringGroup_->add(make<Circle>(ring++));
-    put(ringGroup_, "circle_core", {1, 101});
-    carriage_ = put(ringGroup_, "carriage", {carriageX, circles_.front()->lampY});
+    put(ringGroup_, picture("circle_core"), {1, 101});
+    carriage_ = put(ringGroup_, picture("carriage"), {carriageX, circles_.front()->lampY});
     core_ = put(ringGroup_, getGafMovieClip("gaf_bg1_minigame_center"));
     core_->setPivot(275, 200);
     core_->play();
     praise_ = put(ringGroup_, getGafMovieClip("gaf_bg1_minigame_ok_effect"), {-484, 180});
+    praise_->setPivot(0, 0);
     praise_->visible = praise_->loop = false;
-    put(ringGroup_, "glass");
+    put(ringGroup_, picture("glass"));
 }
 
 void Minigame::hum(bool on) {

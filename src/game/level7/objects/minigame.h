@@ -25,9 +25,6 @@ public:
 private:
     void build();
     void buildRings();
-    template <class T>
-    T* put(stage::Container* into, T* part, stage::Point at = {});
-    stage::Image* put(stage::Container* into, const char* picture, stage::Point at = {});
 
     stage::Story activate();
     void tap(bool onButton);

@@ -1,6 +1,7 @@
 #include "game/level7/objects/minigameflyrobots.h"
 
 #include "engine/util.h"
+#include "game/core/gui/parts.h"
 #include "game/core/level.h"
 #include "game/core/managers/touchmanager.h"
 
@@ -19,11 +20,8 @@ MinigameFlyRobots::MinigameFlyRobots(stage::Container* layer)
 
 void MinigameFlyRobots::addCell(int cell) {
     const stage::Point at{(cell / 3 - 1) * pitch, (cell % 3 - 1) * pitch};
-    auto* light = add(getImage("mini_cell", "texture_atlas"));
-    light->centrePivot();
-    light->setPosition(at);
+    auto* light = put(this, getImage("mini_cell", "texture_atlas"), at);
     light->alpha = 0;
-    light->touchable = false;
     auto* area = addTouchArea(this, cellSize, cellSize,
                               {.click =
                                    [=, this] {
