@@ -147,6 +147,8 @@ protected:
     virtual void init();
     virtual void addLayers();
     virtual void createSecret(const std::string& /*secretName*/) {}
+    /// A key in the debug mode, once the scene is built.
+    virtual void cheat(int /*keyCode*/) {}
 
     /// Loads more of the level's own files during play: co_await load("night", {"texture_atlas_night"}). `part` names
     /// their archive, "assets_" + level + "_" + part, where the level comes in archives.

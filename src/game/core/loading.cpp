@@ -179,6 +179,8 @@ void BasicLevel::init() {
     cursor->init();
     addLayers();
     audioListenerTobrin->enable = false;
+    cheatManager.signals.addSignalListener("cheat_key_down",
+                                           [this](const stage::KeyEvent& pressed) { cheat(pressed.keyCode); });
 }
 
 void BasicLevel::fail(const std::string& reason) {

@@ -36,9 +36,6 @@ void Game::init() {
     addParallax(scene::parallax);
     addActions();
     addForUpdate([this] { update(); });
-    cheatManager.signals.addSignalListener("cheat_key_down", [this](const stage::KeyEvent& pressed) {
-        if (pressed.keyCode == secretCheatKey) panelGUI->showSecretUnlockAnim("med_bot");
-    });
     act(opening());
 }
 
@@ -95,6 +92,10 @@ void Game::createSecret(const std::string& name) {
     secret->setPosition(scene::medBot);
     secret->addContentChild(bot);
     secret->signals.addSignalListener("unlock", [bot] { bot->visible = false; });
+}
+
+void Game::cheat(int pressed) {
+    if (pressed == secretCheatKey) panelGUI->showSecretUnlockAnim("med_bot");
 }
 
 void Game::update() {

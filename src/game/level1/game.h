@@ -15,6 +15,7 @@ public:
 private:
     void init() override;
     void createSecret(const std::string& name) override;
+    void cheat(int pressed) override;
     void update();
 
     // How the scene is built.

@@ -36,7 +36,6 @@ void Game::init() {
     addLift();
     addNotebook();
     addParallax(scene::parallax);
-    addCheats();
     act(arrive());
 }
 
@@ -105,11 +104,9 @@ void Game::addNotebook() {
     signals.addStateListener("gameplay_phase", "ending", hideArrows);
 }
 
-void Game::addCheats() {
-    cheatManager.signals.addSignalListener("cheat_key_down", [this](const stage::KeyEvent& pressed) {
-        if (pressed.keyCode == 'Q' || pressed.keyCode == 'W') watchFilm();
-        if (pressed.keyCode == 'E') ClassicItem::create("tomato");
-    });
+void Game::cheat(int key) {
+    if (key == 'Q' || key == 'W') watchFilm();
+    if (key == 'E') ClassicItem::create("tomato");
 }
 
 void Game::createSecret(const std::string& secret) {

@@ -19,12 +19,12 @@ public:
 private:
     void init() override;
     void createSecret(const std::string& name) override;
+    void cheat(int key) override;
 
     // How the scene is built.
     void addFloors();
     void addLift();
     void addNotebook();
-    void addCheats();
 
     // The story.
     stage::Story arrive();

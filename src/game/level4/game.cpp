@@ -28,8 +28,6 @@ void Game::init() {
     keyBug = {clip("bug_move_with_key"), sceneSound("bug_with_key"), 105, 276, 356};
 
     addActions();
-    cheatManager.signals.addSignalListener("cheat_key_down",
-                                           [this](const stage::KeyEvent& pressed) { cheat(pressed.keyCode); });
     play(blink("green", clip("tobrin_take_battery2")));
     play(blink("orange", clip("tobrin_take_battery3")));
     play(blink("purple", clip("tobrin_take_battery4")));

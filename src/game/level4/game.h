@@ -24,7 +24,7 @@ private:
 
     void init() override;
     void addActions();
-    void cheat(int key);
+    void cheat(int key) override;
 
     // What goes on by itself.
     stage::Story blink(const char* colour, stage::Clip* battery);

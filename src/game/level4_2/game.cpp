@@ -31,7 +31,6 @@ void Game::init() {
     addFloors();
     addLift();
     addNotebook();
-    addCheats();
     addForUpdate([this] { audioListenerCamera->x = earX, audioListenerCamera->y = camera->getY(); });
     act(arrive());
 }
@@ -90,15 +89,13 @@ void Game::addNotebook() {
     farm->hideThing(scene::butterfly, scene::butterflySize, scene::butterflySize);
 }
 
-void Game::addCheats() {
-    cheatManager.signals.addSignalListener("cheat_key_down", [this](const stage::KeyEvent& pressed) {
-        static const std::map<int, const char*> items = {
-            {'Q', "card"}, {'W', "gasmask"}, {'A', "mushroom_brown"}, {'S', "mushroom_violet"}, {'D', "mushroom_blue"}};
-        const auto item = items.find(pressed.keyCode);
-        if (item != items.end() && !inventory->getItem(item->second)) ClassicItem::create(item->second);
-        if (pressed.keyCode == 'F') act(forest->visit(factory->name));
-        if (pressed.keyCode == 'E') barracks->showLockers();
-    });
+void Game::cheat(int key) {
+    static const std::map<int, const char*> items = {
+        {'Q', "card"}, {'W', "gasmask"}, {'A', "mushroom_brown"}, {'S', "mushroom_violet"}, {'D', "mushroom_blue"}};
+    const auto item = items.find(key);
+    if (item != items.end() && !inventory->getItem(item->second)) ClassicItem::create(item->second);
+    if (key == 'F') act(forest->visit(factory->name));
+    if (key == 'E') barracks->showLockers();
 }
 
 void Game::createSecret(const std::string& secret) {

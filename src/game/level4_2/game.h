@@ -42,8 +42,8 @@ private:
     void addFloors();
     void addLift();
     void addNotebook();
-    void addCheats();
     void createSecret(const std::string& name) override;
+    void cheat(int key) override;
 
     stage::Story arrive();
 

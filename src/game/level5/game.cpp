@@ -37,8 +37,6 @@ void Game::init() {
     pumpHouse = make<SceneRight>(*this);
     for (const char* item : {"card", "gasmask"}) ClassicItem::create(item, {.addType = "start_item"});
 
-    cheatManager.signals.addSignalListener("cheat_key_down",
-                                           [this](const stage::KeyEvent& pressed) { cheat(pressed.keyCode); });
     yard->enter();
     act(yard->arrive());
 }

@@ -26,7 +26,7 @@ public:
 private:
     void init() override;
     void createSecret(const std::string& secretName) override;
-    void cheat(int key);
+    void cheat(int key) override;
 
     LevelNotebook* pages;
     SceneLeft* yard;

@@ -44,8 +44,6 @@ void Game::init() {
 
     buildScene();
     addActions();
-    cheatManager.signals.addSignalListener("cheat_key_down",
-                                           [this](const stage::KeyEvent& pressed) { cheat(pressed.keyCode); });
     for (const char* loop : {"steam_loop", "krab_lamp"}) sceneSound(loop)->play({.loops = -1});
     play(crabWaits());
     play(buttonBlinks());

@@ -26,7 +26,7 @@ private:
     void init() override;
     void buildScene();
     void addActions();
-    void cheat(int key);
+    void cheat(int key) override;
 
     // What goes on by itself.
     stage::Story crabWaits();

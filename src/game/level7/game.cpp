@@ -37,8 +37,6 @@ void Game::init() {
 
     ringLock = make<Minigame>();
     addActions();
-    cheatManager.signals.addSignalListener("cheat_key_down",
-                                           [this](const stage::KeyEvent& pressed) { cheat(pressed.keyCode); });
     play(hover(clip("bg1_fireflies_fly1"), 4, 8));
     play(hover(clip("bg1_fireflies_fly2"), 6, 12));
     play(hover(clip("bg1_fireflies_fly3"), 8, 15));

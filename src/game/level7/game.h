@@ -18,7 +18,7 @@ private:
     void createSecret(const std::string& secretName) override;
     void addRobot();
     void addActions();
-    void cheat(int key);
+    void cheat(int key) override;
 
     // What goes on by itself.
     stage::Story hover(stage::Clip* fireflies, double least, double most);
