@@ -19,6 +19,7 @@ inline void bundleLevel(const std::filesystem::path& loose, const std::filesyste
     namespace fs = std::filesystem;
     workshop::Files files;
     for (const auto& entry : fs::directory_iterator(loose)) {
+        if (!entry.is_regular_file()) continue;  // left there by an older build
         const std::string name = entry.path().filename();
         if (name == "sounds.zip") {
             const auto sounds =
