@@ -105,6 +105,12 @@ stage::Story shown(stage::Clip* clip, int from) {
     if (clip->turns() == turn) clip->visible = false;
 }
 
+stage::Story thought(stage::Clip* bubble, std::string sceneSound) {
+    if (bubble->visible) co_return;
+    playSceneSound(sceneSound);
+    co_await shown(bubble);
+}
+
 stage::Story repeated(stage::Clip* clip, int from, int to) {
     int turn;
     do {

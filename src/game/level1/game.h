@@ -43,7 +43,6 @@ private:
     void vanish(const char* guide, stage::Point to);
     stage::Story teachToWalkAndZoom();
     stage::Story hintAtOwl();
-    stage::Story think(std::string hint);
     bool thinking() const;
 
     CapsuleModule *column1, *column3;

@@ -129,8 +129,8 @@ Story Game::tryDoor() {
         co_await setKey();
     else if (doorOpen)
         co_await leave();
-    else
-        play(think("help_key"));
+    else if (!thinking())
+        play(thought(clip("help_key"), "help_key"));
 }
 
 Story Game::setKey() {
@@ -205,18 +205,9 @@ Story Game::hintAtOwl() {
     co_await stage::seconds(firstOwlHint);
     while (!owlAwake) {
         const bool now = heroFree() && !thinking();
-        if (now) play(think("help_owl"));
+        if (now) play(thought(clip("help_owl"), "help_owl"));
         co_await stage::seconds(now ? nextOwlHint : busyPause);
     }
-}
-
-/// What the hero thinks, over his head.
-Story Game::think(std::string hint) {
-    if (thinking()) co_return;
-    playSceneSound(hint);
-    auto* bubble = start(hint);
-    co_await frame(bubble, bubble->totalFrames() - 1);
-    bubble->visible = false;
 }
 
 bool Game::thinking() const {

@@ -35,7 +35,6 @@ private:
     stage::Story shakeFlower();
     stage::Story useKey();
     stage::Story usePanel();
-    stage::Story thinkOfKey();
     stage::Story lookDown();
     stage::Story leave();
 

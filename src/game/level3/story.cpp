@@ -155,19 +155,12 @@ Story Game::usePanel() {
         co_await useKey();
     } else if (panel == Panel::dark) {
         hero->move.stop();
-        play(thinkOfKey());
+        play(thought(clip("tobrin_buble_key"), "tobrin_buble_key"));
     } else {
         hero->move.stop();
         co_await console->used();
         if (console->isComplete()) play(callLift());
     }
-}
-
-Story Game::thinkOfKey() {
-    auto* bubble = clip("tobrin_buble_key");
-    if (bubble->visible) co_return;
-    playSceneSound("tobrin_buble_key");
-    co_await shown(bubble);
 }
 
 Story Game::callLift() {

@@ -12,7 +12,5 @@ ThoughtBubble::ThoughtBubble(Location& place, const std::string& clip, stage::Po
     : clip(addThought(place, clip, shift)), sound_(std::move(sound)) {}
 
 stage::Story ThoughtBubble::think() {
-    if (clip->visible) co_return;
-    playSceneSound(sound_);
-    co_await shown(clip);
+    return thought(clip, sound_);
 }
