@@ -6,6 +6,7 @@
 class Village : public LakesidePlace {
 public:
     explicit Village(Game& game);
+    void letOpenChiefsHouse() {}
 
 private:
     Game& game;
