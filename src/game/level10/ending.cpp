@@ -17,6 +17,10 @@ static constexpr double beforeFirstShake = 0.5, beforeSecondShake = 2.5, afterSh
 static constexpr double hushTime = 0.6, musicGoes = 0.8, sceneMusicComes = 1, sceneMusicGoes = 1.8, musicComes = 2;
 static constexpr double walkToStone = 2, afterExit = 2;
 
+static void shakeAll(int count, int least, int most) {
+    Util::jolt(level().owner, *level().layersManager.getLayer("level"), count, least, most);
+}
+
 Story Village::leaveChiefsHouse() {
     if (!saltTaken || stoneFed) co_return co_await chiefsHouse->leave();
     if (!warned) co_await warnOfStone();
@@ -31,9 +35,9 @@ Story Village::warnOfStone() {
     hero->move.stop();
     playSceneSound("obelisk_thunder");
     co_await stage::seconds(beforeFirstShake);
-    game.shake(3, 3, 5);
+    shakeAll(3, 3, 5);
     co_await stage::seconds(beforeSecondShake);
-    game.shake(5, 8, 13);
+    shakeAll(5, 8, 13);
     co_await stage::seconds(afterShakes);
 }
 

@@ -132,8 +132,8 @@ Story Village::takePumpkin() {
 }
 
 /// The axe and the wheelbarrow, which are of no use but fun.
-Story Village::useThing(stage::Point from, std::string thing, std::string sound) {
+Story Village::useThing(ActionSpot thing, stage::Point from, std::string sound) {
     co_await walkTo(from);
-    from.x > clip(thing)->bounds().centre().x ? hero->turnLeft() : hero->turnRight();
-    co_await perform(thing, sound, {.from = 2, .rest = 1});
+    hero->turnTo(thing.at.x);
+    co_await perform(thing.name, sound, {.from = 2, .rest = 1});
 }

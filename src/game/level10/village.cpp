@@ -82,10 +82,10 @@ void Village::addActions() {
                      [this] { return gardenClean && pumpkin != Pumpkin::taken && farmer != Farmer::runs; });
     addOutdoorAction(
         village::axe,
-        [this] { return useThing(village::heroAtAxe, "axe", "tobrin_use_axe"); },
+        [this] { return useThing(village::axe, village::heroAtAxe, "tobrin_use_axe"); },
         [this] { return village::axeReached.contains(hero->position()) && game.handsFree(); });
     addOutdoorAction(
-        village::barrow, [this] { return useThing(village::heroAtBarrow, "barrow", "tobrin_use_tachka"); }, handsFree);
+        village::barrow, [this] { return useThing(village::barrow, village::heroAtBarrow, "tobrin_use_tachka"); }, handsFree);
     addOutdoorAction(village::exit, &Village::leaveLevel, [this] { return stoneFed; });
 }
 

@@ -64,7 +64,7 @@ private:
     stage::Story usePumpkinBed();
     stage::Story waterPumpkin();
     stage::Story takePumpkin();
-    stage::Story useThing(stage::Point from, std::string thing, std::string sound);
+    stage::Story useThing(ActionSpot thing, stage::Point from, std::string sound);
 
     // The old stone: ending.cpp.
     stage::Story leaveChiefsHouse();
