@@ -1,9 +1,9 @@
 #pragma once
 
-#include "game/core/gui/closeup.h"
+#include "game/util/book/bookcloseup.h"
 
-/// The farmer's photographs, in a book whose pages turn.
-class Album : public CloseUp {
+/// The farmer's photographs: what the village was like before the weeds came.
+class Album : public BookCloseUp {
 public:
     Album();
 };
