@@ -74,7 +74,7 @@ private:
 void give(const std::string& item);
 bool has(const std::string& item);
 /// Takes it away from him, if he has it.
-void take(const std::string& item);
+void takeAway(const std::string& item);
 
 /// Lets the object shimmer, where the configuration allows it.
 void addDistortionTo(stage::DisplayObject* object, double strengthX = 5, double strengthY = 5, double speed = 20);

@@ -90,7 +90,7 @@ bool has(const std::string& item) {
     return level().inventory->getItem(item) != nullptr;
 }
 
-void take(const std::string& item) {
+void takeAway(const std::string& item) {
     level().inventory->removeItem(item);
 }
 

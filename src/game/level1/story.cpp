@@ -140,7 +140,7 @@ Story Game::setKey() {
     playSceneSound("tobrin_set_key");
     auto* setting = cutTo("tobrin_set_key");
     co_await frame(setting, keyOutOfHand);
-    take("red_key");
+    takeAway("red_key");
     co_await frame(setting, keySet);
     cutBack(setting);
     setting->stopAt(keyInLock);

@@ -176,7 +176,7 @@ Story Game::insertBatteries() {
     for (const std::string colour : BatteryBox::colours) {
         if (!has("battery_" + colour)) continue;
         batteries.push_back(colour);
-        take("battery_" + colour);
+        takeAway("battery_" + colour);
     }
     co_await batteryBox->insert(std::move(batteries));
 }

@@ -107,7 +107,7 @@ Story Game::useConsole() {
 Story Game::insertCard() {
     co_await walkTo(scene::heroAtSlot);
     hero->turnRight();
-    take("card");
+    takeAway("card");
     playSceneSound("tobrin_use_card");
     auto* inserting = cutTo("tobrin_use_card");
     co_await played(inserting, 1, cardInSlot);

@@ -187,7 +187,7 @@ Story Farm::charmGuard() {
     looking->visible = false;
     charming->visible = true;
     co_await played(charming, 1, mushroomWorks);
-    take(itemOf(Mushroom::brown));
+    takeAway(itemOf(Mushroom::brown));
     co_await all(game.barracks->guardFallsAsleep(), played(charming, mushroomWorks + 1));
     charming->visible = false;
     looking->visible = true;

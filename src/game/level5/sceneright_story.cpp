@@ -170,7 +170,7 @@ Story SceneRight::takeBottle() {
 Story SceneRight::giveBottle() {
     co_await walkTo(pumphouse::heroGivesBottle);
     hero->turnRight();
-    take("bottle_full");
+    takeAway("bottle_full");
     playSceneSound("bg2_tobrin_put_full_bottle");
     auto* bottle = cutTo("bg2_tobrin_put_full_bottle");
     co_await played(bottle, 1, bottlePut);
@@ -203,7 +203,7 @@ Story SceneRight::take(stage::Point from, std::string clipName) {
 Story SceneRight::fillBottle() {
     co_await walkTo(pumphouse::heroInWater);
     hero->turnLeft();
-    take("bottle_empty");
+    takeAway("bottle_empty");
     co_await perform("bg2_tobrin_draws_water", "bg2_tobrin_draws_water");
     trade = Trade::bottleFilled;
     give("bottle_full");
@@ -217,7 +217,7 @@ Story SceneRight::usePump() {
 Story SceneRight::useValve() {
     co_await walkTo(pumphouse::heroAtPump);
     trade = Trade::valveUsed;
-    take("valve");
+    takeAway("valve");
     playSceneSound("bg2_tobrin_use_valve");
     auto* valve = cutTo("bg2_tobrin_use_valve");
     co_await played(valve, 1, valveOpened);

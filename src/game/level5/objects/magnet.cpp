@@ -181,5 +181,5 @@ Story Magnet::loseThings() {
 void Magnet::lose(const std::string& item, stage::Clip* falling) {
     falling->x = x + lossShift;
     level().owner.play(::shown(falling));
-    take(item);
+    takeAway(item);
 }
