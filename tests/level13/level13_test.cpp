@@ -4,7 +4,7 @@
 namespace {
 
 constexpr double patience = 60;
-constexpr stage::Point atRiver{1060, 690}, beyondRiver{700, 560}, nearHerbalist{480, 500};
+constexpr stage::Point atRiver{1060, 690}, beyondRiver{700, 560}, nearHerbalist{480, 500}, nearExit{200, 470};
 
 struct Level13 : WholeLevel {
     Level13() : WholeLevel("level13") { stage::fixRandom(0.5); }
@@ -30,6 +30,7 @@ TEST_F(Level13, IsPlayedToItsEnd) {
     walk(beyondRiver);
     walk(nearHerbalist);
     EXPECT_EQ(player.find("travnica_bag"), nullptr);
+    walk(nearExit);
     act("exit");
     expectEnd();
 }
@@ -47,6 +48,7 @@ TEST_F(Level13, IsPlayedInTheMenusWithTheSecretTheHerbalistAndTheBear) {
     EXPECT_FALSE(player.find("herbalist")->touchable) << "she has told all";
     player.tap(stage::Point{441 - 20, 330});
     player.run(2);
+    walk(nearExit);
     act("exit");
     expectEnd();
     EXPECT_EQ(app->gameData.secretsUnlocked, std::vector<std::string>{"travnica_bag"});

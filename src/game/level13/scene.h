@@ -19,8 +19,8 @@ inline constexpr struct {
 
 inline const std::vector<SceneThing> things = {
     {"level_content_bg", "gaf_owl_sleep"},
-    {"level_content_bg", "herb_rack", 520, 205},
-    {"level_content_bg", "gaf_travnica_work", 505, 362, playing},
+    {"level_content_bg", "herb_rack", 520, 180},
+    SceneThing{"level_content_bg", "gaf_travnica_work", 512, 348, playing}.scaled(0.9),
     {"level_content_bg", "gaf_stone_bridge"},
     {"level_content_bg", "gaf_bear"},
     {"level_content_bg", "gaf_butterflie_fly1", 0, 0, hidden},

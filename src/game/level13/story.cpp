@@ -101,8 +101,9 @@ Story Game::listen() {
     const int busy = herbalist->currentFrame();
     if (busy >= herbalistBends && busy < herbalistStands) co_await frame(herbalist, herbalistReady);
     herbalist->stopAt(1);
-    herbalist->scaleX = fromLeft ? 1 : -1;
+    const double lookingRight = herbalist->scaleX;
+    herbalist->scaleX = fromLeft ? -lookingRight : lookingRight;
     co_await thought(clip("travnica_bubble"), "travnica_bubble");
-    herbalist->scaleX = 1;
+    herbalist->scaleX = lookingRight;
     herbalist->playFrom(1);
 }
