@@ -154,6 +154,12 @@ Folder::Folder(const fs::path& path) : path_(path), palette_(kit::standardPalett
         palette_ = shared_->palette_;
         paletteSets_ = shared_->paletteSets_;
     }
+    // Only a folder with a sheet uses places, so that they needn't know each other.
+    if (fs::exists(path / "sheet.json"))
+        for (const auto& entry : fs::directory_iterator(path.parent_path()))
+            if (fs::exists(entry.path() / "drawings") && !fs::exists(entry.path() / "sheet.json") &&
+                entry.path().filename() != "shared")
+                places_[entry.path().filename().string()] = std::make_shared<Folder>(entry.path());
     if (fs::exists(path / "palette.json")) {
         const Json colors = readJson(path / "palette.json");
         palette_.set(colors);
@@ -188,6 +194,19 @@ const Json& Folder::named(const std::string& name) const {
     throw Fault("no drawing '" + name + "' in " + (path_ / "drawings").string());
 }
 
+const Folder* Folder::commonOf(std::string& name) const {
+    const std::size_t slash = name.find('/');
+    if (slash == std::string::npos) return nullptr;
+    const std::string folder = name.substr(0, slash);
+    const auto place = places_.find(folder);
+    const Folder* common = place != places_.end()       ? place->second.get()
+                           : folder == "shared"         ? shared_.get()
+                           : folder == path_.filename() ? this
+                                                        : nullptr;
+    if (common) name.erase(0, slash + 1);
+    return common;
+}
+
 DrawingPtr Folder::drawing(const Json& source, const Palette& palette, int depth) const {
     if (depth > deepestUse) throw Fault("a drawing uses itself");
     if (!source.is_object()) return bare(source, palette, depth);
@@ -210,8 +229,8 @@ DrawingPtr Folder::drawing(const Json& source, const Palette& palette, int depth
 /// A drawing without what belongs to its place in a composition.
 DrawingPtr Folder::bare(const Json& source, const Palette& outer, int depth) const {
     if (source.is_string()) {
-        const auto name = source.get<std::string>();
-        if (shared_ && name.starts_with("shared/")) return shared_->drawing(name.substr(7), outer, depth + 1);
+        auto name = source.get<std::string>();
+        if (const Folder* common = commonOf(name)) return common->drawing(name, outer, depth + 1);
         return at("'" + name + "'", [&] {
             return name.ends_with(".svg") ? readSvg(readText(path_ / name), outer)
                                           : drawing(named(name), outer, depth + 1);
@@ -228,13 +247,13 @@ DrawingPtr Folder::bare(const Json& source, const Palette& outer, int depth) con
         return drawing(core["draw"], palette, depth + 1);
     }
     if (core.contains("use")) {
-        const auto name = core["use"].get<std::string>();
-        const bool fromShared = shared_ && name.starts_with("shared/");
-        Json changed = fromShared ? shared_->named(name.substr(7)) : named(name);
+        auto name = core["use"].get<std::string>();
+        const Folder* common = commonOf(name);
+        Json changed = (common ? common : this)->named(name);
         core.erase("use");
         changed.update(core);
         if (!changed.contains("kit")) changed.erase("seed");  // only the kit cuts a thing anew
-        return (fromShared ? shared_.get() : this)->drawing(changed, palette, depth + 1);
+        return (common ? common : this)->drawing(changed, palette, depth + 1);
     }
     if (core.contains("compose")) return composition(core, palette, depth);
     if (core.contains("moment")) return makeMoment(*this, core);

@@ -3,6 +3,7 @@
 #include "workshop/picture.h"
 
 #include <filesystem>
+#include <map>
 #include <memory>
 #include <string>
 #include <vector>
@@ -46,7 +47,8 @@ Picture render(const Drawing& drawing, const Matrix& place, int width, int heigh
 /// The whole drawing.
 Picture render(const Drawing& drawing, double scale = 1);
 
-/// The drawings of one folder of art/: its files, names and colours, and those of the folder "shared".
+/// The drawings of one folder of art/: its files, names and colours, and those of the common folders: "shared" and those
+/// of places that several levels show, such as "village".
 class Folder {
 public:
     explicit Folder(const std::filesystem::path& path);
@@ -65,9 +67,12 @@ private:
     DrawingPtr bare(const Json& source, const Palette& palette, int depth) const;
     DrawingPtr composition(const Json& source, const Palette& palette, int depth) const;
     const Json& named(const std::string& name) const;
+    /// The common folder that a name begins with, which is cut off; else null.
+    const Folder* commonOf(std::string& name) const;
 
     std::filesystem::path path_;
     std::shared_ptr<const Folder> shared_;  ///< none for "shared" itself
+    std::map<std::string, std::shared_ptr<const Folder>> places_;  ///< none for a common folder
     Palette palette_;
     Json paletteSets_ = Json::object();
     Json names_ = Json::object();
