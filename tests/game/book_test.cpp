@@ -1,3 +1,4 @@
+#include "game/util/book/bookcloseup.h"
 #include "game/util/book/pageflip.h"
 #include "pictures.h"
 
@@ -105,6 +106,31 @@ TEST_F(BookTest, AHeldPageShowsItsBackAndTheNextOne) {
     for (int i = 0; i < 9; ++i) stage.tick();
     EXPECT_EQ(book->pageNumber(), 1);
     EXPECT_TRUE(book->touchable);
+}
+
+TEST_F(BookTest, ABookInItsCoverOpensWhereItWasLeft) {
+    addAtlas(level, "album",
+             {{"cover", 720, 500, 0x604020}, {"leaf1", 342, 453, colors[0]}, {"leaf2", 342, 453, colors[1]}});
+    auto* album = make<BookCloseUp>(
+        BookLook{.atlas = "album", .cover = "cover", .page = "leaf", .pages = 2, .pagesAt = {-342, -227}});
+    const auto onScreen = [](double x, double y) { return stage::Point{960 + x, 500 + y}; };
+    const auto open = [&] {
+        level.owner.play(album->used());
+        player.run(0.7);
+        ASSERT_TRUE(album->is("show"));
+    };
+    open();
+    player.drag(onScreen(338, 220), onScreen(-338, 220), 10);
+    player.run(0.6);
+    EXPECT_EQ(album->book->pageNumber(), 1);
+    player.tap(onScreen(355, 0));  // the cover
+    player.run(0.7);
+    EXPECT_TRUE(album->is("show"));
+    player.tap(onScreen(600, 0));
+    player.run(0.7);
+    EXPECT_TRUE(album->is("hide"));
+    open();
+    EXPECT_EQ(album->book->pageNumber(), 1);
 }
 
 }  // namespace

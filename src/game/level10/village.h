@@ -2,11 +2,102 @@
 
 #include "game/level10/game.h"
 
-/// The village by day: the farmer, the herbalist, the crone and the chief, and the monster in the garden.
+class Area;
+
+/// The village by day. The crone's soup lacks a pumpkin, a fish and salt. The pumpkin needs water and a garden without a
+/// monster, which flees only from the herbalist's brew, for which the farmer has the flask; the chief sleeps beside his
+/// salt. The soup is for the old stone.
 class Village : public LakesidePlace {
 public:
     explicit Village(Game& game);
+    void letOpenChiefsHouse() {}
+
+    /// As if the crone had all but the salt.
+    void letOpenChiefsHouse();
 
 private:
+    void addFloors();
+    void addActions();
+    void addInsects();
+    stage::Story goToCoast();
+    stage::Story lampsGlow();
+
+    // The farmer: villagers.cpp, as the others.
+    stage::Story enterFarmersHouse();
+    stage::Story leaveFarmersHouse();
+    bool farmerTalks() const;
+    stage::Story talkToFarmer();
+    stage::Story getFlask();
+    stage::Story getShovel();
+    stage::Story farmerGoesToField();
+    void farmerSits();
+    stage::Story useLadder();
+    stage::Story lookAtAlbum();
+
+    // The herbalist.
+    stage::Story knock();
+    stage::Story giveFlask();
+    stage::Story getBrew();
+    stage::Story brew();
+
+    // The crone.
+    bool croneListens() const;
+    stage::Story talkToCrone();
+    stage::Story giveToCrone(Game::Load ingredient);
+    stage::Story croneAdds(int from, int to);
+    stage::Story croneScolds();
+    stage::Story croneCheers();
+    void croneCooks();
+
+    // The chief.
+    stage::Story useChiefsDoor();
+    stage::Story tryChiefsDoor();
+    stage::Story openChiefsDoor();
+    stage::Story listenToChief();
+    stage::Story takeSalt();
+
+    // The garden: garden.cpp.
+    stage::Story useGarden();
+    stage::Story fleeFromMonster();
+    stage::Story cleanGarden();
+    stage::Story monsterGoes();
+    stage::Story useWormsBed();
+    stage::Story usePumpkinBed();
+    stage::Story waterPumpkin();
+    stage::Story takePumpkin();
+    stage::Story useThing(ActionSpot thing, stage::Point from, std::string sound);
+
+    // The old stone: ending.cpp.
+    stage::Story leaveChiefsHouse();
+    stage::Story warnOfStone();
+    void gatherAtStone();
+    stage::Story feedStone();
+    stage::Story leaveLevel();
+
+    enum class Farmer { sits, runs, works };
+    /// What he has told while he sits.
+    enum class Told { nothing, monster, flask };
+    enum class Herbalist { idle, brews, hasBrew };
+    enum class Door { locked, canOpen, open };
+    enum class Pumpkin { thirsty, ripe, taken };
+
     Game& game;
+    House *farmersHouse, *chiefsHouse;
+    Area* chiefsDoor;
+    SingleSound *farmerHums, *potBubbles, *stoneHums;
+
+    Farmer farmer = Farmer::sits;
+    Told told = Told::nothing;
+    Herbalist herbalist = Herbalist::idle;
+    Door door = Door::locked;  ///< of the chief's house
+    Pumpkin pumpkin = Pumpkin::thirsty;
+    bool inLoft = false;
+    bool gardenClean = false, wormsTaken = false;
+    bool potHasPumpkin = false, potHasFish = false;
+    bool croneBusy = false;  ///< with what she has got, until the pot has it
+    bool chiefDreamsOfStone = false;
+    bool saltTaken = false;
+    bool warned = false;    ///< the stone has thundered for the salt
+    bool gathered = false;  ///< all are at the stone
+    bool stoneFed = false;  ///< and the way on is open
 };

@@ -5,8 +5,8 @@
 #include "game/core/actors/robo.h"
 #include "game/core/gui/inventory.h"
 #include "game/core/gui/levelsecret.h"
+#include "game/core/gui/notebooksheets.h"
 #include "game/core/managers/parallax.h"
-#include "game/level5/levelnotebook.h"
 #include "game/level5/scene.h"
 #include "game/level5/sceneleft.h"
 #include "game/level5/sceneright.h"
@@ -32,7 +32,7 @@ void Game::init() {
     addHero(scene::heroOutside);
     hero->hide();
     addParallax({.content = 100, .over = 150}, stage::designWidth);
-    notebook = pages = make<LevelNotebook>();
+    notebook = pages = make<NotebookSheets>(scene::yardSheet, scene::pumpHouseSheet);
     yard = make<SceneLeft>(*this);
     pumpHouse = make<SceneRight>(*this);
     for (const char* item : {"card", "gasmask"}) ClassicItem::create(item, {.addType = "start_item"});
@@ -43,7 +43,7 @@ void Game::init() {
 
 void Game::cheat(int key) {
     if (key == 'Q' && yard->here()) act(goToPumpHouse());
-    if (key == 'W') pages->showSecondPage();
+    if (key == 'W') pages->showSecondSheet();
 }
 
 Story Game::walkTogether(stage::Point heroTo, stage::Point robotTo) {
@@ -62,7 +62,7 @@ Story Game::goToPumpHouse() {
     pumpHouse->enter();
     parallax->setTarget(nullptr);
     parallax->setPosition(0, 0);
-    pages->showSecondPage();
+    pages->showSecondSheet();
     for (const char* group : {GlobalParametrs::AUDIO_G_LEVEL_MUSIC, GlobalParametrs::AUDIO_G_LEVEL_SOUNDS})
         fadeSounds(group, {.time = darkTime});
     co_await tweened(screenBlackOver, darkTime, {.alpha = 0, .style = ease::out});

@@ -2,8 +2,8 @@
 
 #include "game/core/level.h"
 
-class LevelNotebook;
 class LevelSecret;
+class NotebookSheets;
 class Robo;
 class SceneLeft;
 class SceneRight;
@@ -28,7 +28,7 @@ private:
     void createSecret(const std::string& secretName) override;
     void cheat(int key) override;
 
-    LevelNotebook* pages;
+    NotebookSheets* pages;
     SceneLeft* yard;
     SceneRight* pumpHouse;
     LevelSecret* secret = nullptr;

@@ -2,6 +2,7 @@
 
 #include "game/ambient/levelfog.h"
 #include "game/core/actors/pathmap.h"
+#include "game/core/gui/notebooksheets.h"
 #include "game/core/level.h"
 
 // Where everything in the crane yard is. The clips draw in the coordinates of the scene.
@@ -57,5 +58,14 @@ inline constexpr stage::Point heroLands{1729, 606}, robotLands{1541, 552};
 inline constexpr stage::Point heroAtPipe{1788, 562}, robotAtPipe{1730, 518};
 
 inline constexpr stage::Point strangeThing{430, 271};  // in the pump house
+
+inline const NotebookSheets::Sheet yardSheet{"bg1/notebook_bg", {{-108, -190, "bg1/pic1"}, {164, -60, "bg1/pic2"}}};
+inline const NotebookSheets::Sheet pumpHouseSheet{"bg2/notebook_bg",
+                                                  {{-134, -229, "bg2/pic1"},
+                                                   {133, -232, "bg2/pic2"},
+                                                   {-137, 18, "bg2/pic3"},
+                                                   {137, 22, "bg2/pic4"},
+                                                   {-137, 264, "bg2/pic5"},
+                                                   {139, 266, "bg2/pic6"}}};
 
 }  // namespace scene

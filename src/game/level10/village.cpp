@@ -1,0 +1,103 @@
+#include "game/level10/village.h"
+
+#include "game/ambient/insects.h"
+#include "game/core/actors/area.h"
+#include "game/core/actors/hero.h"
+#include "game/core/actors/movearea.h"
+#include "game/level10/coast.h"
+#include "game/level10/villagescene.h"
+
+using stage::Story;
+
+static constexpr int monsterIdles = 160;  // frames
+static constexpr double lampsLeast = 60, lampsMost = 120;
+
+Village::Village(Game& game)
+    : LakesidePlace(game, "village", village::ground, {.sounds = "village_sounds"}), game(game) {
+    addThings(village::things);
+    for (const char* thought : {"bubble_tobrin_think_about_fisherman", "bubble_tobrin_think_about_fermer"})
+        keepBesideHero(thought, village::heroThinks);
+    farmersHouse = make<House>(game, *this, village::farmersHouse);
+    chiefsHouse = make<House>(game, *this, village::chiefsHouse);
+    farmerHums = sceneSound("fermer_sit_loop");
+    potBubbles = sceneSound("crone_cooking_loop");
+    stoneHums = sceneSound("obelisk_loop");
+    potBubbles->play({.loops = -1});
+    stoneHums->play({.loops = -1});
+    addInsects();
+    addFloors();
+    addActions();
+
+    farmerSits();
+    croneCooks();
+    play(repeated(clip("monster"), 1, monsterIdles));
+    play(lampsGlow());
+    level().addForUpdate([this] {
+        if (chiefsHouse->heroIn() && saltTaken && !warned && level().heroFree() && hero->x < village::warningBefore)
+            level().act(warnOfStone());
+    });
+}
+
+void Village::addInsects() {
+    for (const char* butterfly : {"scene_village_butterflie_2_interactive", "scene_village_butterflie_3_interactive"})
+        make<Butterfly>(clip(butterfly));
+    make<Dragonfly>(clip("scene_village_dragonfly_1_interactive"));
+}
+
+void Village::addFloors() {
+    addFloor(village::floor, village::way, [this] { return outdoors() && !stoneFed; })->name = "village_floor";
+    addFloor(village::floor, village::wayAfterEndScene, [this] { return outdoors() && stoneFed; })->name =
+        "village_floor_after";
+    addFloor(village::gardenFloor, village::way, [this] { return outdoors() && gardenClean; })->name = "garden_floor";
+    addFloor(village::chiefsFloor, village::chiefsRoom, [this] { return chiefsHouse->heroIn(); })->name =
+        "chiefs_floor";
+}
+
+/// Where two overlap, the later one takes the tap.
+void Village::addActions() {
+    const auto atFarmer = [this] { return farmersHouse->heroIn() && !inLoft; };
+    const auto handsFree = [this] { return game.handsFree(); };
+    const auto nearChiefsDoor = [this] {
+        return chiefsHouse->heroIn() && level().heroDistance(village::chiefsHouse.inside) < village::nearChiefsDoor;
+    };
+
+    addOutdoorAction(village::toCoast, &Village::goToCoast);
+    addOutdoorAction(village::farmerIn, &Village::enterFarmersHouse, handsFree);
+    addAction(village::farmerOut, &Village::leaveFarmersHouse, atFarmer);
+    addAction(village::farmer, &Village::talkToFarmer, [=, this] { return atFarmer() && farmerTalks(); });
+    addAction(village::ladder, &Village::useLadder, [this] { return farmersHouse->heroIn(); });
+    addAction(village::album, &Village::lookAtAlbum, [this] { return inLoft; });
+
+    chiefsDoor = addOutdoorAction(village::chiefIn, &Village::useChiefsDoor, handsFree);
+    addAction(village::chiefOut, &Village::leaveChiefsHouse, nearChiefsDoor);
+    addAction(village::chief, &Village::listenToChief, [this] { return chiefsHouse->heroIn(); });
+    addAction(village::salt, &Village::takeSalt, [this] { return chiefsHouse->heroIn() && !saltTaken; });
+
+    addOutdoorAction(village::herbalist, &Village::knock, handsFree);
+    addOutdoorAction(village::crone, &Village::talkToCrone, [this] { return croneListens(); });
+    addOutdoorAction(village::garden, &Village::useGarden, [this] { return !gardenClean; });
+    addOutdoorAction(village::worms, &Village::useWormsBed,
+                     [this] { return gardenClean && !wormsTaken && has("shovel") && game.handsFree(); });
+    addOutdoorAction(village::pumpkin, &Village::usePumpkinBed,
+                     [this] { return gardenClean && pumpkin != Pumpkin::taken && farmer != Farmer::runs; });
+    addOutdoorAction(
+        village::axe,
+        [this] { return useThing(village::axe, village::heroAtAxe, "tobrin_use_axe"); },
+        [this] { return village::axeReached.contains(hero->position()) && game.handsFree(); });
+    addOutdoorAction(
+        village::barrow, [this] { return useThing(village::barrow, village::heroAtBarrow, "tobrin_use_tachka"); }, handsFree);
+    addOutdoorAction(village::exit, &Village::leaveLevel, [this] { return stoneFed; });
+}
+
+Story Village::goToCoast() {
+    return goTo(*game.coast);
+}
+
+/// Somewhere below the garden.
+Story Village::lampsGlow() {
+    while (true) {
+        co_await pause(lampsLeast, lampsMost);
+        if (here()) playSceneSound("lift_lamps");
+        co_await shown(clip("lamps"));
+    }
+}
