@@ -9,7 +9,7 @@ class SingleSound;
 
 struct ProfCallData {
     const char* message;  ///< the clip that's seen once he's been answered
-    stage::Point messageAt{-275, -200};
+    stage::Point messageAt{-301, -192};  ///< its corner; else it fills the screen
     double redial = 10;  ///< seconds until he tries again
     /// The ringing begins that long after the picture, rises and falls. Seconds.
     double ringDelay = 1.4, ringRise = 0.8, ringFall = 0.4;
