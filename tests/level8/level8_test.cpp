@@ -158,7 +158,6 @@ struct Level8 : WholeLevel {
     }
 };
 
-/// Left to right, then the rest of the story.
 struct Level8Story : Level8 {
     void useSwitches(std::initializer_list<int> order) {
         for (const int n : order) {
@@ -182,6 +181,7 @@ struct Level8Story : Level8 {
             player.run(20);
             solveRune();
         }
+        player.run(10);  // he watches what the last one does
     }
     void bringCrystal() {
         walk({1340, 920});
@@ -202,6 +202,29 @@ TEST_F(Level8Story, IsPlayedToItsEnd) {
     walk(atComputer);
     act("call_accept");
     player.run(60);
+    walk({780, 950});
+    act("touch_obelisk");
+    expectEnd();
+}
+
+TEST_F(Level8Story, IsPlayedInTheMenusInAnotherOrder) {
+    startInMenus();
+    player.usesFinger = true;
+    useSwitches({3, 1, 2});
+    walk(atComputer);
+    act("call_reject");
+    act("call_reject");
+    act("folder_runi");
+    act("thumbnail_5");
+    act("window_button_close_2");
+    act("window_button_close_1");
+    act("call_accept");
+    install(false);
+    solveRunes();
+    bringCrystal();
+    walk(atComputer);
+    act("call_reject");  // with the program still open
+    act("call_accept");
     walk({780, 950});
     act("touch_obelisk");
     expectEnd();

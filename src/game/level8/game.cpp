@@ -56,13 +56,13 @@ void Game::addComputer() {
     puzzle = make<RunePuzzle>(*computer->os, layer("obelisk"), scene::runesOnObelisk);
     puzzle->signals.addSignalListener("solved", [this] { act(watchRune(puzzle->rune())); });
     call = make<ProfCall>(screen, scene::call, ProfCallData{.message = "gaf_comp_call_to_professor_1"});
+    // Also when the screen sleeps.
+    addForUpdate([this] { thing("comp_rings")->visible = call->rings(); });
     advert = make<Advert>(screen, scene::computer);
 
     auto* cover = make<OSSplashScreen>(screen, scene::computer, scene::screenWidth, scene::screenHeight);
     cover->addClock(22, 10);
-    cover->away = [this] {
-        return roomAwake && (hero->x <= scene::nearScreenFrom || hero->x >= scene::nearScreenTo);
-    };
+    cover->away = [this] { return roomAwake && (hero->x <= scene::nearScreenFrom || hero->x >= scene::nearScreenTo); };
 }
 
 void Game::addActions() {

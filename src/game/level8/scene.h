@@ -6,8 +6,8 @@
 #include "game/core/level.h"
 #include "game/util/os/computer.h"
 
-// Where everything in the room is. Its pictures and clips are drawn in the coordinates of the scene, of which the screen
-// shows the rows from 80 to 1160.
+// Where everything in the room is. Its pictures and clips are drawn in the coordinates of the scene, of which the
+// screen shows the rows from 80 to 1160.
 namespace scene {
 
 using namespace look;
@@ -16,6 +16,7 @@ inline const std::vector<SceneThing> things = {
     {"level_content_bg", "background"},
     {"level_content_bg", "gaf_layer2_sensors"},
     {"level_content_bg", "gaf_comp_on"},
+    {"level_content_bg", "gaf_comp_rings", 0, 0, hidden | playing},
     {"level_content_bg", "gaf_vine"},
     {"level_content_bg", "gaf_rabbit"},
     SceneThing{"level_content_bg", "gaf_tobrin_switch_on", 640, 918, plain, "switch_1"},

@@ -165,9 +165,9 @@ Story Game::install() {
     desktop.selectShortcut(nullptr);
     co_await tweened(archive, 0.3, {.scaleX = 0.4, .scaleY = 0.4, .alpha = 0, .style = ease::out});
     desktop.removeShortcut(archive);
-    co_await popIn(desktop.addShortcut(make<OSProgram>(*computer->os, "dir_minigame", "icons/progarm",
-                                                       [this] { puzzle->setShown(true); }),
-                                       archive->cell()));
+    co_await popIn(desktop.addShortcut(
+        make<OSProgram>(*computer->os, "dir_minigame", "icons/progarm", [this] { puzzle->setShown(true); }),
+        archive->cell()));
 }
 
 Story Game::popIn(OSShortcut* shortcut) {

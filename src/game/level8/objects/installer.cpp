@@ -13,7 +13,8 @@ static constexpr int pageOf[] = {1, 2, 3, 205}, installed = 204;  // frames
 enum Step { welcome, adverts, installing, ready };
 
 Installer::Installer(TobrinOS& itsOs)
-    : OSBasicWindow(itsOs, windowWidth, windowHeight), pages_(layerContent->add(getGafMovieClip("gaf_comp_installation"))) {
+    : OSBasicWindow(itsOs, windowWidth, windowHeight),
+      pages_(layerContent->add(getGafMovieClip("gaf_comp_installation"))) {
     name = "installer";
     pages_->setPivot(pagePivot.x, pagePivot.y);
     for (auto*& step : steps_) {

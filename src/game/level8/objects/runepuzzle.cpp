@@ -29,17 +29,15 @@ RunePuzzle::RunePuzzle(TobrinOS& itsOs, stage::Container* obelisk, Point onObeli
     : OSBasicWindow(itsOs, windowWidth, windowHeight, screenMiddle),
       background_(layerContent->add(getGafMovieClip("gaf_comp_minigame"))),
       field_(layerContent->add(make<stage::Container>())),
-      grid_(field_->add(make<TileGrid>(cellOnScreen,
-                                       std::vector<std::string>{"minigame/comp/tiles_runa1/",
-                                                                "minigame/comp/tiles_runa2/",
-                                                                "minigame/comp/tiles_runa3/"}))),
+      grid_(field_->add(make<TileGrid>(
+          cellOnScreen, std::vector<std::string>{"minigame/comp/tiles_runa1/", "minigame/comp/tiles_runa2/",
+                                                 "minigame/comp/tiles_runa3/"}))),
       border_(field_->add(getGafMovieClip("gaf_comp_minigame_border"))),
       hint_(field_->add(getGafMovieClip(stage::Stage::current().touchScreen ? "gaf_comp_minigame_hint"
                                                                             : "gaf_comp_minigame_hint_desktop"))),
       obeliskGrid_(make<TileGrid>(
-          cellOnObelisk,
-          std::vector<std::string>{"minigame/obelisk/tiles/", "minigame/obelisk/tiles_runa1/",
-                                   "minigame/obelisk/tiles_runa2/", "minigame/obelisk/tiles_runa3/"})) {
+          cellOnObelisk, std::vector<std::string>{"minigame/obelisk/tiles/", "minigame/obelisk/tiles_runa1/",
+                                                  "minigame/obelisk/tiles_runa2/", "minigame/obelisk/tiles_runa3/"})) {
     name = "rune_puzzle";
     background_->setPivot(backgroundPivot.x, backgroundPivot.y);
     background_->loop = false;
@@ -144,8 +142,7 @@ Story RunePuzzle::celebrate() {
 
 Story RunePuzzle::dealNext() {
     ++rune_;
-    co_await tweened(field_, fadeTime,
-                     {.scaleX = awayScale, .scaleY = awayScale, .alpha = 0, .style = ease::inOut});
+    co_await tweened(field_, fadeTime, {.scaleX = awayScale, .scaleY = awayScale, .alpha = 0, .style = ease::inOut});
     border_->visible = false;
     deal();
     playSceneSound("minigame_new_puzzle");

@@ -4,8 +4,8 @@
 #include <array>
 #include <cstdlib>
 
-/// Nine pieces of a rune on five by five cells, which are counted row by row. They begin mixed up in the middle three by
-/// three; a piece moves to a free cell beside, above or below it.
+/// Nine pieces of a rune on five by five cells, which are counted row by row. They begin mixed up in the middle three
+/// by three; a piece moves to a free cell beside, above or below it.
 struct TileBoard {
     static constexpr int side = 5, cells = side * side, tiles = 9;
 
@@ -20,9 +20,7 @@ struct TileBoard {
     bool isFree(int cell) const { return std::ranges::find(at, cell) == at.end(); }
     bool isSolved() const { return at == TileBoard{}.at; }
 
-    static bool neighbours(int a, int b) {
-        return std::abs(a % side - b % side) + std::abs(a / side - b / side) == 1;
-    }
+    static bool neighbours(int a, int b) { return std::abs(a % side - b % side) + std::abs(a / side - b / side) == 1; }
 
     /// False when the piece can't go there.
     bool move(int tile, int cell) {
