@@ -10,6 +10,7 @@ class Area;
 class Village : public LakesidePlace {
 public:
     explicit Village(Game& game);
+    void letOpenChiefsHouse() {}
 
     /// As if the crone had all but the salt.
     void letOpenChiefsHouse();
