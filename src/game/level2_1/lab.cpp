@@ -165,7 +165,7 @@ Story Lab::powerDoor() {
     leds->visible = true;
     co_await played(leds);
     co_await played(clip("door_exit"), 1, doorHasPower);
-    play(serve(scene::exitDoor));
+    serve(scene::exitDoor);
 }
 
 Story Lab::sayGoodbye() {
