@@ -1,5 +1,6 @@
 #include "game/level14/game.h"
 
+#include "game/ambient/veil.h"
 #include "game/core/actors/driada.h"
 #include "game/core/actors/hero.h"
 #include "game/core/actors/simplelift.h"
@@ -41,6 +42,7 @@ void Game::init() {
     addLift();
     upper = make<UpperFloor>(*this);
     lower = make<LowerFloor>(*this);
+    addDarkness();
     location = upper;
     upper->show();
     addForUpdate([this] { dryadFollows(); });
@@ -78,6 +80,13 @@ void Game::addLift() {
     };
     liftDoorAbove = addDoor("lift_door_up", scene::liftDoorAbove, "up");
     liftDoorBelow = addDoor("lift_door_down", scene::liftDoorBelow, "down");
+}
+
+void Game::addDarkness() {
+    addThings(scene::darkness);
+    make<Veil>(thing("scene_lab/dark_lab"), [this] { return upper->laboratorySeen(); });
+    make<Veil>(thing("scene_lab/dark_up"), [this] { return location == upper; })->time = floorFades;
+    make<Veil>(thing("scene_lab/dark_down"), [this] { return location == lower; })->time = floorFades;
 }
 
 void Game::cheat(int key) {

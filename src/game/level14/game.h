@@ -30,6 +30,7 @@ private:
     void init() override;
     void addLayers() override;
     void addLift();
+    void addDarkness();
     void cheat(int key) override;
 
     stage::Story arrive();

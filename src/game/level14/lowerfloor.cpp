@@ -1,7 +1,6 @@
 #include "game/level14/lowerfloor.h"
 
 #include "game/ambient/lamplight.h"
-#include "game/ambient/veil.h"
 #include "game/core/actors/driada.h"
 #include "game/core/actors/hero.h"
 #include "game/core/actors/movearea.h"
@@ -25,7 +24,7 @@ static constexpr int exitOpen = 100, exitCloses = 102;
 static constexpr int handOnLock = 24, handBack = 34;
 static constexpr int lockGetsCurrent = 1140, messageEnds = 1390;
 
-static constexpr double floorFades = 0.8, indicatorFades = 0.4;
+static constexpr double indicatorFades = 0.4;
 static constexpr double callDelay = 8, splashDelay = 4;
 static constexpr int hours = 22, minutes = 10;
 
@@ -39,8 +38,6 @@ LowerFloor::LowerFloor(Game& base) : Floor(base, "lower_floor") {
     leftFlasks = make<FlaskStand>(*this, FlaskStand::left);
     berryPot = make<Pot>(*this, Pot::withBerry);
     flowerPot = make<Pot>(*this, Pot::withFlower);
-    addThings(scene::darkBelow);
-    make<Veil>(thing("scene_lab/dark_down"), [this] { return game.location == this; })->time = floorFades;
     lock = make<ExitLock>();
     addComputer();
     addActions();

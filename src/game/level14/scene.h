@@ -34,6 +34,13 @@ inline const std::vector<SceneThing> aroundLift = {
 inline constexpr stage::Point liftDoorAbove{1756, 473}, liftDoorBelow{1755, 1104};
 inline constexpr double liftDoorReach = 150;
 
+/// What is seen where nobody is.
+inline const std::vector<SceneThing> darkness = {
+    {"level_content_og", "scene_lab/dark_lab", 0, 0, quarter},
+    {"level_content_og", "scene_lab/dark_up", 0, 0, quarter},
+    {"level_content_og", "scene_lab/dark_down", 0, 630, quarter},
+};
+
 // The upper floor: the study, the laboratory and the hall before the lift.
 
 inline const std::vector<SceneThing> upperThings = {
@@ -55,11 +62,6 @@ inline const std::vector<SceneThing> upperThings = {
     {"level_content_og", "gaf_bg1_madproff_bubble_go_bottom", 0, 0, hidden},
     {"level_content_og", "gaf_bg1_madproff_bubble_animal", 0, 0, hidden},
     {"level_content_og", "gaf_bg1_madproff_bubble_monkey", 0, 0, hidden},
-};
-/// Over all else of it.
-inline const std::vector<SceneThing> darkAbove = {
-    {"level_content_og", "scene_lab/dark_lab", 0, 0, quarter},
-    {"level_content_og", "scene_lab/dark_up", 0, 0, quarter},
 };
 
 inline const PathMap upperWay({{458, 501}, {660, 502}, {922, 514}, {1075, 533}, {1333, 527}, {1499, 516}, {1858, 517}});
@@ -114,7 +116,6 @@ inline const std::vector<SceneThing> plantsAndFlasks = {
     {"level_content_og", "gaf_bg1_particles2", 0, 0, playing},
     {"level_content_og", "scene_lab_layer_over_bot", 0, 630, quarter},
 };
-inline const std::vector<SceneThing> darkBelow = {{"level_content_og", "scene_lab/dark_down", 0, 630, quarter}};
 
 inline const PathMap lowerWay({{1895, 1121}, {1508, 1125}, {1118, 1122}, {665, 1123}, {229, 1123}});
 inline const std::vector<stage::Rect> lowerFloor = {{306, 1044, 1600, 160}};

@@ -1,7 +1,6 @@
 #include "game/level14/upperfloor.h"
 
 #include "game/ambient/lamplight.h"
-#include "game/ambient/veil.h"
 #include "game/core/actors/driada.h"
 #include "game/core/actors/hero.h"
 #include "game/core/actors/movearea.h"
@@ -27,14 +26,12 @@ static constexpr struct { int from, to; } holograms[] = {{1, 160}, {161, 187}, {
 
 static constexpr int glassRate = 40;
 static constexpr double greetingDelay = 0.1;
-static constexpr double floorFades = 0.8;
 
 UpperFloor::UpperFloor(Game& base) : Floor(base, "upper_floor") {
     addThings(scene::upperThings);
     for (const stage::Point lamp : scene::upperLamps)
         make<LampLight>(layer("level_content_bg"), lamp, scene::lampLight);
     turrets = make<Turrets>(*this);
-    addThings(scene::darkAbove);
     addDoors();
     addActions();
     play(repeated(clip("bg1_cage"), 1, idleTo));
@@ -73,12 +70,6 @@ void UpperFloor::addDoors() {
                      "door_glass_close"});
     studyDoor->signals.addStateListener("state", "opening", [this] { studyHum.fade(true); });
     studyDoor->signals.addStateListener("state", "closing", [this] { studyHum.fade(false); });
-
-    make<Veil>(thing("scene_lab/dark_lab"), [this] {
-        const std::string& state = entrance->signals.getState("state");
-        return state == "opening" || state == "open" || hero->x <= scene::entrance.x;
-    });
-    make<Veil>(thing("scene_lab/dark_up"), [this] { return game.location == this; })->time = floorFades;
 }
 
 /// Where two overlap, the later one takes the tap.
@@ -99,6 +90,11 @@ void UpperFloor::addActions() {
 
 bool UpperFloor::heroLeftOfStudyDoor(double distance) const {
     return hero->x < scene::study.x - distance;
+}
+
+bool UpperFloor::laboratorySeen() const {
+    const std::string& state = entrance->signals.getState("state");
+    return state == "opening" || state == "open" || hero->x <= scene::entrance.x;
 }
 
 void UpperFloor::wakeTurrets() {
@@ -199,7 +195,10 @@ Story UpperFloor::visitAnimal() {
     co_await walkTo(scene::heroAtCage);
     hero->turnLeft();
     hero->hide();
-    co_await (has("berry") ? trade() : refuse());
+    if (has("berry"))
+        co_await trade();
+    else
+        co_await refuse();
     hero->show();
     co_await walkTo(scene::heroBeforeCage);
 }

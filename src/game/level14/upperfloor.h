@@ -10,6 +10,8 @@ class UpperFloor : public Floor {
 public:
     explicit UpperFloor(Game& base);
 
+    /// From the hall only while the entrance is open.
+    bool laboratorySeen() const;
     void wakeTurrets();
     /// Once he has given his paper away he sits down, while nobody sees it.
     void professorSitsDown();
