@@ -1,7 +1,8 @@
 #include "../wholelevel.h"
 
-#include "game/core/gui/inventory.h"
-#include "game/core/level.h"
+#include "stage/clip.h"
+
+#include <random>
 
 namespace {
 
@@ -60,14 +61,22 @@ struct Level14 : WholeLevel {
     void openExit() {
         walk("floor_below", atExit);
         act("exit");
-        for (int i = 0; i < 6; ++i)
-            for (int digit = 0; digit < number[i]; ++digit) {
-                act(("wheel_" + std::to_string(i + 1)).c_str());
+        enterNumber();
+    }
+    void enterNumber() {
+        ASSERT_TRUE(player.waitFor([&] { return stands("wheel_1"); }, patience, "the lock"));
+        for (int i = 0; i < 6; ++i) {
+            const std::string place = std::to_string(i + 1);
+            const auto* digit = dynamic_cast<const stage::Clip*>(player.find("digit_" + place));
+            while (digit->currentFrame() != (number[i] - 1) * 5 + 1) {
+                ASSERT_TRUE(player.tap(("wheel_" + place).c_str(), 1));
                 player.run(0.2);
             }
+        }
     }
-    void expectItem(const char* item) {
-        EXPECT_TRUE(player.waitFor([&] { return player.find(item); }, patience, item)) << item;
+    bool stands(const char* name) {
+        const auto* object = player.find(name);
+        return object && object->touchable && object->shown();
     }
 };
 
@@ -121,6 +130,44 @@ TEST_F(Level14, IsPlayedInTheMenusWithAllThatCanBeTried) {
     walk("floor_below", atExit);
     act("exit");
     expectEnd(patience);
+}
+
+TEST_F(Level14, IsFinishedAfterWhateverThePlayerDid) {
+    for (unsigned seed = 1; seed <= 6; ++seed) {
+        startAlone();
+        std::mt19937 random(seed);
+        const auto upTo = [&](int most) { return std::uniform_int_distribution(0, most)(random); };
+        player.usesFinger = seed % 2;
+        for (unsigned i = 0; i < 500 * seed && told.empty(); ++i) {
+            player.tap({1.0 * upTo(1920), 1.0 * upTo(1080)});
+            player.run(0.1 * upTo(9));
+        }
+        for (int steps = 0; steps < 60 && told.empty(); ++steps) {
+            if (stands("wheel_1")) {
+                enterNumber();
+            } else if (stands("call_accept")) {
+                player.tap("call_accept");
+            } else if (stands("exit")) {
+                player.tap("exit");
+            } else if (stands("power_switch")) {
+                player.tap("power_switch");
+            } else if (stands("floor_hall") || stands("floor_laboratory")) {
+                player.tap({1300, 550});
+                player.run(6);
+                player.tap(atLiftAbove);
+                player.run(6);
+                if (stands("lift_up")) player.tap("lift_up");
+            } else if (stands("floor_below")) {
+                player.tap(steps % 2 ? atSwitch : atExit);
+            } else {
+                player.tap({100, 300});  // beside whatever is open
+            }
+            player.run(8);
+        }
+        EXPECT_EQ(told, "level_complete: level14") << "seed " << seed;
+        told.clear();
+        host = nullptr;
+    }
 }
 
 TEST_F(Level14, TheAnimalWantsABerry) {

@@ -27,7 +27,7 @@ inline constexpr stage::Point liftPivot{84.5, 248};
 inline constexpr stage::Point heroInLift{-33, -46}, dryadInLift{38, -64};  // seen from the lift
 /// Before and beside it.
 inline const std::vector<SceneThing> aroundLift = {
-    {"level_content_bg", "scene_lab/lift_over", 1664, 466},
+    {"level_content_bg", "scene_lab/lift_over", 1664, 461},
     SceneThing{"layer_hero", "gaf_bg1_lift_door", 1674, 198, plain, "lift_door_up"}.standing(275),
     SceneThing{"layer_hero", "gaf_bg1_lift_door", 1674, 829, plain, "lift_door_down"}.standing(275),
 };
@@ -44,8 +44,8 @@ inline const std::vector<SceneThing> darkness = {
 // The upper floor: the study, the laboratory and the hall before the lift.
 
 inline const std::vector<SceneThing> upperThings = {
-    {"level_content_bg", "scene_lab/enter_wall", 1360, 0},
     {"level_content_bg", "gaf_bg1_enter_door"},
+    {"level_content_bg", "scene_lab/enter_wall", 1360, 0},
     {"level_content_bg", "gaf_bg1_comps", 0, 0, playing},
     {"level_content_bg", "gaf_bg1_hologram"},
     {"level_content_bg", "gaf_bg1_orb", 0, 0, playing},
@@ -102,8 +102,8 @@ inline const std::vector<SceneThing> plantsAndFlasks = {
     {"level_content_bg", "gaf_bg1_flask1_numbers"},
     {"level_content_bg", "gaf_bg1_flask2"},
     {"level_content_bg", "gaf_bg1_flask2_numbers"},
-    {"level_content_bg", "gaf_bg1_flasks_display", 1552, 1018, playing, "display_1"},
-    {"level_content_bg", "gaf_bg1_flasks_display", 455, 1018, playing, "display_2"},
+    {"level_content_bg", "gaf_bg1_flasks_display", 1550, 1024, playing | centred, "display_1"},
+    {"level_content_bg", "gaf_bg1_flasks_display", 453, 1024, playing | centred, "display_2"},
     {"level_content_bg", "gaf_bg1_pot1"},
     {"level_content_bg", "gaf_bg1_pot2"},
     SceneThing{"layer_hero", "gaf_bg1_driada_cast_pot", 0, 0, hidden}.pivot(270, 200),

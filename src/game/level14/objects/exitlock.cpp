@@ -35,6 +35,7 @@ void ExitLock::addWheel(std::size_t place) {
     wheel.digits->setPivot(digitsPivot.x, digitsPivot.y);
     wheel.digits->x = x;
     wheel.digits->touchable = false;
+    wheel.digits->name = "digit_" + std::to_string(place + 1);
     wheel.digits->stopAt(frameOf(0));
     auto* area = addTouchArea(this, wheelWidth, wheelHeight, {.down = [this, &wheel] {
                                   if (is("show") && !wheel.rolling && !solved_) level().owner.play(roll(wheel));
