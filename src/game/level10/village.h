@@ -10,7 +10,6 @@ class Area;
 class Village : public LakesidePlace {
 public:
     explicit Village(Game& game);
-    void letOpenChiefsHouse() {}
 
     /// As if the crone had all but the salt.
     void letOpenChiefsHouse();
