@@ -1,6 +1,7 @@
 #include "../wholelevel.h"
 
 #include <algorithm>
+#include <random>
 
 namespace {
 
@@ -58,28 +59,28 @@ struct Level10 : WholeLevel {
     void getFlask() {
         walk(byFarmer);
         act("farmers_house");
-        act("farmer");
-        act("farmer");
+        act("ask_farmer");
+        act("ask_farmer");
         act("leave_farmer");
         waitFree();
     }
     void getBrew() {
         walk(byHerbalist);
-        act("herbalist");
+        act("ask_herbalist");
         waitFree();
         player.run(12);
-        act("herbalist");
+        act("ask_herbalist");
         waitFree();
     }
     void cleanGarden() {
         walk(byGarden);
-        act("garden");
+        act("weeds");
         waitFree();
     }
     void getShovel() {
         walk(byFarmer);
         act("farmers_house");
-        act("farmer");
+        act("ask_farmer");
         waitFree();
     }
     void digWorms() {
@@ -121,14 +122,14 @@ struct Level10 : WholeLevel {
     }
     void giveToCrone() {
         walk(byCrone);
-        act("crone");
+        act("ask_crone");
         waitFree();
     }
     void getSalt() {
         walk(byChief);
         act("chiefs_house");
         act("chiefs_house");
-        act("salt");
+        act("take_salt");
         waitFree();
     }
     void finish() {
@@ -139,6 +140,82 @@ struct Level10 : WholeLevel {
         expectEnd(60);
     }
 };
+
+/// Somebody who knows nothing: he goes here and there and taps what he can, until the level is over.
+struct Wanderer : Level10 {
+    struct Errand {
+        stage::Point from;
+        const char* what;
+    };
+
+    std::minstd_rand chance{10};
+
+    bool atFloor(std::initializer_list<const char*> floors) {
+        return std::ranges::any_of(floors, [&](const char* floor) { return touchable(floor); });
+    }
+    bool over() const { return !told.empty(); }
+    void tryIt(const char* what) {
+        if (touchable(what)) player.tap(what);
+        player.run(1);
+    }
+    void runErrands(std::vector<Errand> errands, std::initializer_list<const char*> floors) {
+        std::ranges::shuffle(errands, chance);
+        for (const Errand& errand : errands) {
+            if (over()) return;
+            rest();
+            if (!atFloor(floors)) return;
+            walk(errand.from);
+            tryIt(errand.what);
+        }
+    }
+    /// Until he can do something again.
+    void rest() {
+        const auto free = [&] {
+            return over() || atFloor({"coast_floor", "village_floor", "village_floor_after", "chiefs_floor",
+                                      "fisherman_house_out", "leave_farmer", "ladder"});
+        };
+        EXPECT_TRUE(player.waitFor(free, 180, "the hero"));
+    }
+    void wander() {
+        for (int round = 0; round < 150 && !over(); ++round) {
+            rest();
+            if (touchable("album") && !touchable("leave_farmer")) tryIt("ladder"), rest();
+            if (touchable("fisherman_house_out")) tryIt("bucket"), rest(), tryIt("fisherman_house_out");
+            if (touchable("leave_farmer")) {
+                for (int talk = 0; talk < 3 && touchable("ask_farmer"); ++talk) tryIt("ask_farmer"), rest();
+                tryIt("leave_farmer");
+            }
+            if (touchable("chiefs_floor")) {
+                tryIt("take_salt"), rest();
+                walk({1500, 660});
+                tryIt("leave_chief");
+            }
+            if (touchable("coast_floor"))
+                runErrands({{byFisherman, "fisherman"}, {byFisherman, "fish"}, {byShore, "water"},
+                            {byDoor, "fisherman_house_in"}, {eastOfCoast, "to_village"}},
+                           {"coast_floor"});
+            else if (atFloor({"village_floor", "village_floor_after"}))
+                runErrands({{byGate, "exit"}, {byCrone, "ask_crone"}, {byHerbalist, "ask_herbalist"}, {byGarden, "weeds"},
+                            {byWorms, "worms"}, {byPumpkin, "pumpkin"}, {byFarmer, "farmers_house"},
+                            {byChief, "chiefs_house"}, {westOfVillage, "to_coast"}},
+                           {"village_floor", "village_floor_after"});
+        }
+    }
+};
+
+TEST_F(Wanderer, FinishesAfterThousandsOfRandomTaps) {
+    startAlone();
+    for (int burst = 0; burst < 6 && !over(); ++burst) {
+        for (int i = 0; i < 600 && !over(); ++i) {
+            player.tap(stage::Point{chance() % 1920 * 1.0, chance() % 1080 * 1.0});
+            player.run(0.3);
+        }
+        player.tap(stage::Point{20, 1060});  // beside whatever is open
+        player.run(2);
+    }
+    wander();
+    expectEnd(30);
+}
 
 TEST_F(Level10, IsPlayedToItsEnd) {
     startAlone();

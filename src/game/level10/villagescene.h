@@ -117,21 +117,21 @@ inline constexpr ActionSpot toCoast{"to_coast", 200, 400, {20, 800}, 200, "trans
 
 inline constexpr ActionSpot farmerIn{"farmers_house", 200, 243, {858, 635}, 250, "transfer"};
 inline constexpr ActionSpot farmerOut{"leave_farmer", 208, 111, {809, 812}, anywhere, "transfer_left"};
-inline constexpr ActionSpot farmer{"farmer", 100, 140, {1022, 655}};
+inline constexpr ActionSpot farmer{"ask_farmer", 100, 140, {1022, 655}};
 inline constexpr ActionSpot ladder{"ladder", 70, 220, {856, 546}};
 inline constexpr ActionSpot album{"album", 58, 81, {1002, 448}};
 
 inline constexpr ActionSpot chiefIn{"chiefs_house", 220, 185, {1430, 605}, 200};
 inline constexpr ActionSpot chiefOut{"leave_chief", 151, 240, {1278, 641}, anywhere, "transfer_left"};
 inline constexpr double nearChiefsDoor = 150;
-inline constexpr ActionSpot chief{"chief", 96, 113, {1966, 503}, 150};
-inline constexpr ActionSpot salt{"salt", 60, 60, {1530, 562}, 200};
+inline constexpr ActionSpot chief{"ask_chief", 96, 113, {1966, 503}, 150};
+inline constexpr ActionSpot salt{"take_salt", 60, 60, {1530, 562}, 200};
 
-inline constexpr ActionSpot herbalist{"herbalist", 200, 171, {520, 582}, 150, "hand", stage::Point{572, 638}};
-inline constexpr ActionSpot crone{"crone", 150, 130, {1515, 807}};
+inline constexpr ActionSpot herbalist{"ask_herbalist", 200, 171, {520, 582}, 150, "hand", stage::Point{572, 638}};
+inline constexpr ActionSpot crone{"ask_crone", 150, 130, {1515, 807}};
 inline constexpr stage::Rect croneHears{1117, 570, 283, 480};
 
-inline constexpr ActionSpot garden{"garden", 387, 272, {1657, 1048}, 150, "hand", stage::Point{1453, 1061}};
+inline constexpr ActionSpot garden{"weeds", 387, 272, {1657, 1048}, 150, "hand", stage::Point{1453, 1061}};
 inline constexpr ActionSpot worms{"worms", 263, 99, {1623, 1129}, 200};
 inline constexpr ActionSpot pumpkin{"pumpkin", 100, 100, {1875, 949}, 150};
 inline constexpr ActionSpot axe{"axe", 75, 85, {1142, 766}};
