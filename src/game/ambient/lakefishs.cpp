@@ -27,7 +27,6 @@ static LakeFishsData coast(const std::string& clip, int mostDelay, int minPause,
             .mirrorOdds = 3,
             .sharesPoints = true,
             .sound = "lake_fish_jump",
-            .soundGroup = "sound_g_scene_cost",
             .points = coastPoints};
 }
 const LakeFishsData LakeFishsData::level10 = coast("gaf_scene_coast_fish_jump", 10000, 30000, 60000);
@@ -91,7 +90,8 @@ void LakeFishs::showFish() {
     });
     if (!sounds_) return;
     RelativeSound* sound =
-        sounds_->createRelativeSound({data_.sound, data_.soundGroup, SoundPlayData{.loops = 1, .destroyAfter = true}});
+        sounds_->createRelativeSound({data_.sound, data_.soundGroup.empty() ? sounds_->group : data_.soundGroup,
+                                     SoundPlayData{.loops = 1, .destroyAfter = true}});
     sound->x = at.x;
     sound->y = at.y;
 }

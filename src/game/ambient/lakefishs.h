@@ -20,7 +20,7 @@ struct LakeFishsData {
     int mirrorOdds;          ///< one in so many jumps the other way
     bool sharesPoints;       ///< several fish may jump at one point at once
     std::string sound;       ///< in the scene's sounds
-    std::string soundGroup;
+    std::string soundGroup{};  ///< none: that of the scene's sounds
     std::vector<stage::Point> points{};  ///< none: the level gives them
 
     static const LakeFishsData level10, level11, level13_1;

@@ -20,11 +20,12 @@ public:
     void carry(Load load);
     void putDown(Load load);
     bool carries(Load load) const;
-    bool handsFree() const { return carries(Load::nothing); }
+    bool handsFree() const;
 
 private:
     void init() override;
     void cheat(int key) override;
+    Load inHands() const;
     void showLoad();
 
     Load bucket_ = Load::nothing;

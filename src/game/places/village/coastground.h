@@ -13,6 +13,6 @@ inline const PathMap driadaWay({{440, 1040}, {640, 1025}, {850, 1000}, {1050, 98
                                 {1580, 925}, {1758, 905}, {2050, 834}});
 inline const std::vector<stage::Rect> floor = {
     {110, 980, 1100, 200}, {660, 850, 1300, 200}, {830, 755, 800, 150}, {1560, 705, 200, 150}};
-inline const Ground ground{way, driadaWay, floor, {{1819, 847}, {2145, 782}, {2232, 774}}};
+inline const Ground ground{.way = way, .driadaWay = driadaWay, .floor = floor, .gate = {{1819, 847}, {2145, 782}, {2232, 774}}, .flowers = true};
 
 }  // namespace coast

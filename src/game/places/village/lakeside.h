@@ -8,6 +8,8 @@
 class Album;
 class ComponentDriadaTail;
 class House;
+struct HouseData;
+class LakesidePlace;
 
 /// Where one goes from the coast to the village: the last point inside the picture and one outside of it, and where the
 /// dryad waits for her entrance.
@@ -23,6 +25,7 @@ struct Ground {
     Gate gate;
     double farY = 0, nearY = 0;  ///< between these heights of an actor ...
     double farScale = 1;         ///< ... he grows from this size to his full one
+    bool flowers = false;        ///< spring up around the dryad's feet
 };
 
 /// A level on the lake, with its coast and its village, by day or by night.
@@ -34,6 +37,8 @@ public:
 
     /// She goes after the hero, on the ways of the place where they are.
     void driadaFollows();
+    /// Goes near a room, or back from it.
+    void lookInto(const HouseData* room);
 
 protected:
     using BasicLevel::BasicLevel;
@@ -42,6 +47,8 @@ protected:
     void updateScene() override;
 
 private:
+    LakesidePlace* place() const;
+
     ComponentDriadaTail* trail_ = nullptr;
 };
 
@@ -89,10 +96,12 @@ public:
     bool heroIn() const { return game_.house == this; }
 
 private:
+    stage::Wait walk(stage::Point to) const;
     void show(bool room);
 
     LakesideLevel& game_;
     LakesidePlace& place_;
     const HouseData data_;
-    SingleSound* sound_ = nullptr;
+    SingleSound* const sound_;
+    bool followed_ = false;  ///< the dryad, before he went in
 };
