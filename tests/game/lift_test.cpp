@@ -3,6 +3,7 @@
 #include "game/core/actors/hero.h"
 #include "game/core/actors/robo.h"
 #include "game/core/actors/simplelift.h"
+#include "game/core/actors/unidoor.h"
 #include "game/core/managers/camera.h"
 #include "game/core/managers/parallax.h"
 #include "game/core/managers/zoom.h"
@@ -111,6 +112,43 @@ TEST_F(LiftTest, GatesCloseBeforeARideAndOpenAfterIt) {
     EXPECT_FALSE(lift->moving());
     EXPECT_TRUE(!fence->visible && fence->currentFrame() == 1);
     EXPECT_EQ(rail->currentFrame(), 24);
+}
+
+TEST_F(LiftTest, DoorsOpenForWhoeverComesAndServeAsGates) {
+    const auto nearDoor = [this](double x) { return std::abs(hero->x - x) < 150; };
+    const auto doorAt = [&](const std::string& key) {
+        addClip(key, 52);
+        auto* door = make<UniDoor>(getGafMovieClip(key), UniDoor::Way{1, 24, [=] { return nearDoor(500); }},
+                                   UniDoor::Way{25, 52, [=] { return !nearDoor(500); }});
+        door->signals.addStateChangeListener("state", [this, key](const std::string& state, const std::string&) {
+            log += key.substr(4) + " " + state + "; ";
+        });
+        return door;
+    };
+    auto *above = doorAt("gaf_above"), *below = doorAt("gaf_below");
+    addLift({.speed = 640});
+    lift->addGate(above->gate(), "up");
+    lift->addGate(below->gate(), "down");
+    above->byItself = false;
+    player.run(1);
+    EXPECT_EQ(log, "");
+    hero->x = 500;
+    player.run(1);
+    EXPECT_EQ(log, "below opening; below open; ");
+    log.clear();
+    level.owner.play(lift->moveToStation("up"));
+    player.run(5);  // he still stands there
+    EXPECT_EQ(log,
+              "below closing; below close; move_start down up at down; above opening; above open; "
+              "move_end down up at down; up; ");
+    log.clear();
+    hero->x = 900;
+    player.run(0.2);
+    level.owner.play(above->open(), [this] { log += "awaited; "; });
+    player.run(0.7);
+    hero->x = 500;
+    player.run(1);
+    EXPECT_EQ(log, "above closing; above close; above opening; above open; awaited; ");
 }
 
 TEST_F(LiftTest, NoStoryHangsOnALift) {

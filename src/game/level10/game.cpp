@@ -9,7 +9,8 @@
 static constexpr stage::Point carried{275, 201};  // pivot of the clips in which the hero carries something
 
 Game::Game()
-    : LakesideLevel("level10", {.locationSounds = {"coast_sounds", "village_sounds"},
+    : LakesideLevel("level10", {.music = {"level10_background_1", "obelisk_cutscene_music"},
+                                .locationSounds = {"coast_sounds", "village_sounds"},
                                 .gafBundles = {"gaf_main", "gaf_scene_coast", "gaf_scene_village"},
                                 .atlases = {"texture_atlas", "texture_atlas_coast", "texture_atlas_village",
                                             "texture_atlas_notebook", "photoalbum"}}) {}

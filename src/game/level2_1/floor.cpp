@@ -2,6 +2,7 @@
 
 #include "engine/util.h"
 #include "game/core/actors/hero.h"
+#include "game/core/actors/unidoor.h"
 #include "game/core/level.h"
 #include "stage/painter.h"
 
@@ -47,15 +48,9 @@ Story Floor::glow(scene::Glow light) {
     }
 }
 
-Story Floor::serve(scene::DoorPlan door) {
+void Floor::serve(const scene::DoorPlan& door) {
     const auto near = [this, door] { return std::abs(hero->x - door.x) <= door.reach; };
-    auto* leaf = clip(door.clip);
-    while (true) {
-        co_await stage::until([this, near] { return here() && near(); });
-        playSceneSound(door.openSound);
-        co_await played(leaf, door.opens, door.open);
-        co_await stage::until([this, near] { return here() && !near(); });
-        playSceneSound(door.closeSound);
-        co_await played(leaf, door.open, door.shut);
-    }
+    make<UniDoor>(clip(door.clip),
+                  UniDoor::Way{door.opens, door.open, [this, near] { return here() && near(); }, door.openSound},
+                  UniDoor::Way{door.open, door.shut, [this, near] { return here() && !near(); }, door.closeSound});
 }

@@ -16,7 +16,7 @@ public:
 protected:
     stage::Story glow(scene::Glow light);
     /// Opens the door whenever the hero is near, and closes it behind him.
-    stage::Story serve(scene::DoorPlan door);
+    void serve(const scene::DoorPlan& door);
 
 private:
     stage::Container* cover_;  ///< what is seen of it from the next floor

@@ -5,7 +5,7 @@
 #include "game/core/actors/hero.h"
 #include "game/core/gui/inventory.h"
 #include "game/core/level.h"
-#include "game/level2_1/objects/computer.h"
+#include "game/level2_1/objects/labcomputer.h"
 #include "game/level2_1/objects/professor.h"
 
 using stage::Story;
@@ -26,7 +26,7 @@ Lab::Lab(std::function<void()> showFilm) : Floor(scene::lab) {
     particles->playFrom(Util::randomRangeInt(1, particles->totalFrames()));
     for (const char* fan : {"fan_1", "fan_2"}) thing(fan)->rotation = Util::randomRangeInt(0, 360) * Util::TO_RADIANS;
     for (const scene::Glow& light : scene::labGlows) play(glow(light));
-    computer = make<Computer>(layer("computer"), scene::computer, std::move(showFilm));
+    computer = make<LabComputer>(layer("computer"), scene::computer, std::move(showFilm));
     professor = make<Professor>(level().layerHero);
     professor->setPosition(scene::professorGreets);
     professor->turnLeft();
@@ -165,7 +165,7 @@ Story Lab::powerDoor() {
     leds->visible = true;
     co_await played(leds);
     co_await played(clip("door_exit"), 1, doorHasPower);
-    play(serve(scene::exitDoor));
+    serve(scene::exitDoor);
 }
 
 Story Lab::sayGoodbye() {

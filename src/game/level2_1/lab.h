@@ -2,7 +2,7 @@
 
 #include "game/level2_1/floor.h"
 
-class Computer;
+class LabComputer;
 class Professor;
 class SingleSound;
 
@@ -37,7 +37,7 @@ private:
     stage::Story leave();
 
     Professor* professor;
-    Computer* computer;
+    LabComputer* computer;
     SingleSound* workSound;
 
     enum class Work { none, waitsForTomato, hasTomato, done } work = Work::none;

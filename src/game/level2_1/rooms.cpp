@@ -17,7 +17,7 @@ static constexpr double besideBed = 11;  // from where he jumps up to where he l
 Rooms::Rooms() : Floor(scene::rooms) {
     addThings(scene::roomThings);
     for (const scene::Glow& light : scene::roomGlows) play(glow(light));
-    play(serve(scene::roomDoor));
+    serve(scene::roomDoor);
     play(lightRoom());
     sceneSound("tv_nose_loop")->play({.loops = -1});
 

@@ -7,6 +7,7 @@
 #include "game/core/actors/movearea.h"
 #include "game/core/actors/robo.h"
 #include "game/core/actors/simplelift.h"
+#include "game/core/actors/unidoor.h"
 #include "game/core/gui/inventory.h"
 #include "game/level4_2/factory.h"
 #include "game/level4_2/objects/doorsensor.h"
@@ -14,7 +15,6 @@
 #include "game/level4_2/objects/lockers.h"
 #include "game/level4_2/objects/mushroom.h"
 #include "game/level4_2/objects/thoughtbubble.h"
-#include "game/level4_2/objects/udoor.h"
 #include "game/level4_2/objects/veil.h"
 
 using stage::Story;
@@ -42,8 +42,8 @@ Barracks::Barracks(Game& base) : Floor(base, scene::barracks) {
     const auto heroIsGone = [this] {
         return visited() && hero->x < scene::sleepingRoomDoor - scene::sleepingRoomDoorReach;
     };
-    make<UDoor>(clip("door_blue"), UDoor::Way{1, doorOpen, heroIsNear, "bg3_barracks_door_open"},
-                UDoor::Way{doorOpen + 1, doorShut, heroIsGone, "bg3_barracks_door_close"});
+    make<UniDoor>(clip("door_blue"), UniDoor::Way{1, doorOpen, heroIsNear, "bg3_barracks_door_open"},
+                  UniDoor::Way{doorOpen + 1, doorShut, heroIsGone, "bg3_barracks_door_close"});
     reader = make<DoorSensor>(*this, scene::lockersReaderOnWall);
     cardBubble = make<ThoughtBubble>(*this, "gaf_buble_card", bubbleShift, "bg3_card_buble");
     lockers = make<Lockers>(*this);

@@ -7,12 +7,12 @@
 #include "game/core/actors/movearea.h"
 #include "game/core/actors/robo.h"
 #include "game/core/actors/simplelift.h"
+#include "game/core/actors/unidoor.h"
 #include "game/core/gui/inventory.h"
 #include "game/level4_2/laboratory.h"
 #include "game/level4_2/objects/consoleselectmush.h"
 #include "game/level4_2/objects/forest.h"
 #include "game/level4_2/objects/thoughtbubble.h"
-#include "game/level4_2/objects/udoor.h"
 
 using stage::Story;
 
@@ -28,8 +28,8 @@ Factory::Factory(Game& base) : Floor(base, scene::factory) {
     const auto heroIsNear = [this] {
         return visited() && readerKnowsHero && game.heroDistance(scene::glassDoor) < scene::glassDoorReach;
     };
-    glassDoor = make<UDoor>(clip("glass_door"), UDoor::Way{doorShut, doorOpen, heroIsNear, "bg4_glass_door_open"},
-                            UDoor::Way{doorOpen, doorShut, [=] { return !heroIsNear(); }, "bg4_glass_door_close"});
+    glassDoor = make<UniDoor>(clip("glass_door"), UniDoor::Way{doorShut, doorOpen, heroIsNear, "bg4_glass_door_open"},
+                              UniDoor::Way{doorOpen, doorShut, [=] { return !heroIsNear(); }, "bg4_glass_door_close"});
     cardBubble = make<ThoughtBubble>(*this, "gaf_buble_card", bubbleShift, "bg3_card_buble");
     addSounds();
     addActions();

@@ -5,7 +5,7 @@
 
 class ConsoleSelectMush;
 class ThoughtBubble;
-class UDoor;
+class UniDoor;
 
 /// The lowest floor: a conveyor takes what falls into its funnel up to the laboratory. A glass door keeps it shut.
 class Factory : public Floor {
@@ -26,7 +26,7 @@ private:
     stage::Story throwIn(Mushroom mushroom);
     void fadePortal();
 
-    UDoor* glassDoor;
+    UniDoor* glassDoor;
     ConsoleSelectMush* mushroomPanel;
     ThoughtBubble* cardBubble;
     SingleSound *conveyorSound, *machineSound, *portalSound, *firewoodSound;

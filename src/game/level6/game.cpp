@@ -48,7 +48,7 @@ void Game::init() {
     play(crabWaits());
     play(buttonBlinks());
     play(bridgeShakes());
-    play(doorOpensAndCloses());
+    addTeleportDoor();
     act(arrive());
 }
 

@@ -8,6 +8,7 @@ class MinigameLab;
 class PipeDoor;
 class Robo;
 class SimpleLift;
+class UniDoor;
 
 /// The laboratory: what Tobrin brews upstairs turns a mushroom red, which the crab below doesn't bear. Over its back
 /// the way leads to the lift, and up to the teleport.
@@ -33,7 +34,7 @@ private:
     stage::Story crabIsStuck();
     stage::Story buttonBlinks();
     stage::Story bridgeShakes();
-    stage::Story doorOpensAndCloses();
+    void addTeleportDoor();
     bool someoneOnBridge() const;
 
     // What the hero does.
@@ -66,6 +67,7 @@ private:
     Robo* robot;
     SimpleLift* lift;
     PipeDoor *doorBelow, *doorAbove;
+    UniDoor* door;  ///< to the teleport
     MinigameLab* lab;
     LabMini* labMini;
     DisplayHelp* display;
@@ -85,5 +87,5 @@ private:
     bool pitCrossed = false;
     bool liftCalled = false;
     bool robotAbove = false;
-    bool doorOpen = false;  ///< to the teleport; it stays open for the robot
+    bool doorOpen = false;  ///< for good: the robot has come up
 };

@@ -6,6 +6,7 @@
 #include "game/core/actors/pipedoor.h"
 #include "game/core/actors/robo.h"
 #include "game/core/actors/simplelift.h"
+#include "game/core/actors/unidoor.h"
 #include "game/core/gui/inventory.h"
 #include "game/level6/game.h"
 #include "game/level6/objects/displayhelp.h"
@@ -88,22 +89,16 @@ Story Game::bridgeShakes() {
     }
 }
 
-/// To the teleport, for whoever comes near.
-Story Game::doorOpensAndCloses() {
+void Game::addTeleportDoor() {
     const auto near = [this] { return above && heroFree() && hero->x >= scene::teleportDoor; };
-    const auto far = [this] { return above && heroFree() && hero->x < scene::teleportDoor; };
-    while (true) {
-        co_await stage::until([&] { return doorOpen || near(); });
-        if (doorOpen) co_return;
-        playSceneSound("door_open");
-        startTween(thing("dark_teleport_room"), doorLightTime, {.alpha = 0, .style = ease::inOut});
-        co_await played(clip("door"), 1, doorOpened);
-        co_await stage::until(far);
-        playSceneSound("door_close");
-        startTween(thing("dark_teleport_room"), doorLightTime, {.alpha = 1, .style = ease::inOut});
-        co_await played(clip("door"), doorOpened + 1);
-        clip("door")->stopAt(1);
-    }
+    const auto far = [this] { return !doorOpen && above && heroFree() && hero->x < scene::teleportDoor; };
+    door = make<UniDoor>(clip("door"), UniDoor::Way{1, doorOpened, near, "door_open"},
+                         UniDoor::Way{doorOpened + 1, clip("door")->totalFrames(), far, "door_close"});
+    const auto darken = [this](double alpha) {
+        if (!doorOpen) startTween(thing("dark_teleport_room"), doorLightTime, {.alpha = alpha, .style = ease::inOut});
+    };
+    door->signals.addStateListener("state", "opening", [darken] { darken(0); });
+    door->signals.addStateListener("state", "closing", [darken] { darken(1); });
 }
 
 // They come in.
@@ -355,7 +350,7 @@ Story Game::callLift() {
 Story Game::rideUp() {
     co_await lift->board({hero, scene::heroInLift}, {robot, scene::robotInLift, roboSpeed});
     doorOpen = true;
-    play(played(clip("door"), 1, doorOpened));
+    play(door->open());
     lightUpstairs(true, liftNearlyUp);
     co_await lift->moveToStation("up");
     co_await lift->leave();

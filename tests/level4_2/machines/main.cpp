@@ -3,6 +3,7 @@
 #include "game/core/actors/hero.h"
 #include "game/core/actors/movearea.h"
 #include "game/core/actors/pathmap.h"
+#include "game/core/actors/unidoor.h"
 #include "game/core/gui/inventory.h"
 #include "game/core/level.h"
 #include "game/core/managers/camera.h"
@@ -13,7 +14,6 @@
 #include "game/level4_2/objects/lockercodehelpbig.h"
 #include "game/level4_2/objects/lockers.h"
 #include "game/level4_2/objects/thoughtbubble.h"
-#include "game/level4_2/objects/udoor.h"
 
 using stage::Point, stage::Story;
 
@@ -70,8 +70,8 @@ struct Factory : Floor {
     explicit Factory(Camera& camera) : Floor("level_0", 1860, {60, 2800}, {1900, 2800}, 2373) {
         addThings({SceneThing{"level_content_bg", "gaf_glass_door", 464, 2680}.pivot(275, 200)});
         const auto near = [this] { return here() && std::abs(hero->x - 464) < 300; };
-        make<UDoor>(clip("glass_door"), UDoor::Way{1, 31, near, "bg4_glass_door_open"},
-                    UDoor::Way{31, 1, [near] { return !near(); }, "bg4_glass_door_close"});
+        make<UniDoor>(clip("glass_door"), UniDoor::Way{1, 31, near, "bg4_glass_door_open"},
+                      UniDoor::Way{31, 1, [near] { return !near(); }, "bg4_glass_door_close"});
         auto* panel = make<ConsoleSelectMush>(*this, [this](Mushroom chosen) {
             level().signals.setState("thrown", nameOf(chosen));
             level().inventory->removeItem(itemOf(chosen));

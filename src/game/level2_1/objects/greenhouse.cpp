@@ -67,7 +67,7 @@ std::function<void(bool)> Greenhouse::waterSwitch() const {
 Story Greenhouse::openDoor() {
     co_await stage::until([this] { return lock_->isSolved(); });
     co_await stage::seconds(doorPause);
-    play(serve(scene::greenhouseDoor));
+    serve(scene::greenhouseDoor);
     co_await frame(clip("farm_door"), scene::greenhouseDoor.open);
     isOpen_ = true;
 }

@@ -1,0 +1,257 @@
+#include "game/level9_1/clearing.h"
+
+#include "engine/util.h"
+#include "game/core/actors/hero.h"
+#include "game/core/actors/movearea.h"
+#include "game/core/gui/inventory.h"
+#include "game/core/gui/notebooksheets.h"
+#include "game/core/managers/parallax.h"
+#include "game/level9_1/treefront.h"
+#include "game/level9_1/treehouse.h"
+
+#include <iterator>
+
+using Place = Game::Place;
+using stage::Story;
+
+// Frames of the clips.
+static constexpr int bellHangs = 40, bellTried = 68, bellHooked = 70, hookGone = 110, owlGone = 178, bellRings = 180;
+static constexpr int manAtDoor = 107, manGreets = 278, bridgeDown = 476, manHome = 574, manGone = 664;
+static constexpr int bridgeCreaks = 665, bridgeWaits = 700, bridgeReady = 735;
+static constexpr std::pair bridgeRises{761, 830}, bridgeSinks{831, 924};
+static constexpr int heroOnBridge = 28;
+
+static constexpr int ringsForMan = 2;
+static constexpr double jumpTime = 0.5, rideTime = 4 / 3.0, jumpOffTime = 1;
+static constexpr double heroWatches = 3, bridgePatience = 1.5;
+static constexpr double owlSees = 1100;
+static constexpr double leastStarPause = 10, mostStarPause = 30;
+static constexpr double heroInMoonlight = 0.35, thingsInMoonlight = 0.5;
+
+Clearing::Clearing(Game& game) : Location("scene_center", {"scene_center_sounds"}), game(game) {
+    addThings(scene::clearing::things);
+    keepBesideHero("bubble_bridge", scene::clearing::thoughtOfBridge);
+    play(repeated(clip("bridge_bell"), 1, bellHangs));
+    addFloors();
+    addActions();
+}
+
+void Clearing::addFloors() {
+    const auto on = [this](auto where) { return [this, where] { return game.isAt(Place::ground) && where(); }; };
+    addFloor({scene::clearing::rightBank}, scene::clearing::ground,
+             on([this] { return bridge == Bridge::down || hero->x > scene::clearing::rightBankFrom; }))
+        ->name = "right_bank";
+    addFloor({scene::clearing::span}, scene::clearing::ground, on([this] { return bridge == Bridge::down; }))->name =
+        "span";
+    addFloor({scene::clearing::leftBank}, scene::clearing::ground,
+             on([this] { return bridge == Bridge::down || hero->x < scene::clearing::leftBankTo; }))
+        ->name = "left_bank";
+    addFloor(scene::clearing::cap, scene::clearing::capWalkY, [this] { return game.isAt(Place::cap); })->name = "cap";
+}
+
+/// Where two overlap, the later one takes the tap.
+void Clearing::addActions() {
+    const auto at = [this](Place where) { return [this, where] { return game.isAt(where); }; };
+    addAction(scene::clearing::mushroomUp, &Clearing::jumpOnCap, at(Place::ground));
+    addAction(scene::clearing::mushroomDown, &Clearing::jumpOffCap, at(Place::cap));
+    addAction(scene::clearing::toOwlTree, &Clearing::leave, at(Place::cap));
+    addAction(scene::clearing::bell, &Clearing::useBell, at(Place::ground));
+    addAction(scene::clearing::lever, &Clearing::pullLever,
+              [this] { return game.isAt(Place::ground) && (bridge == Bridge::up || bridge == Bridge::down); });
+    addAction(scene::clearing::bridge, &Clearing::useBridge, [this] {
+        return game.isAt(Place::ground) && (bridge == Bridge::waits || (bridge == Bridge::up && !bridgeWasDown));
+    });
+    addAction(
+        scene::house::doorIn, [this] { return game.house->goIn(); }, at(Place::ground));
+    addAction(scene::clearing::offBridge, &Clearing::jumpOffBridge, at(Place::bridge));
+    game.addPatch(*this, scene::clearing::green, Place::bridge);
+    game.addPatch(*this, scene::clearing::yellow, Place::ground);
+}
+
+Story Clearing::arrive() {
+    game.parallax->setTarget(hero);
+    co_await perform("tobrin_start_level", "tobrin_level_start");
+    hero->turnLeft();
+    game.sheets->showHelpButton();
+    level().levelStarting();
+}
+
+// The mushroom, over which the way to the owls' tree leads.
+
+Story Clearing::jumpOnCap() {
+    co_await walkTo(scene::clearing::belowCap, scene::clearing::ground);
+    co_await game.travel(*this, "tobrin_jump_mush_up_1", scene::clearing::onCap, jumpTime);
+    hero->turnRight();
+    game.place = Place::cap;
+}
+
+Story Clearing::jumpOffCap() {
+    co_await walkTo(scene::clearing::capEdge);
+    co_await game.travel(*this, "tobrin_jump_mush_down_1", scene::clearing::offCap, jumpTime);
+    hero->turnLeft();
+    game.place = Place::ground;
+}
+
+Story Clearing::leave() {
+    co_await walkTo(scene::clearing::capEnd);
+    co_await game.travel(*this, "tobrin_jump_mush_up_2", scene::clearing::beyondCap, jumpTime);
+    hero->turnRight();
+    co_await game.goToOwlTree();
+}
+
+Story Clearing::comeBack() {
+    hero->setPosition(scene::clearing::backOnCap);
+    co_await perform("tobrin_jump_mush_down_2", "tobrin_jump_mush_down_2");
+    hero->turnLeft();
+    game.place = Place::cap;
+}
+
+Story Clearing::climbAway() {
+    co_await played(start("tobrin_exit_go_up"));
+}
+
+// The bell. An owl keeps its rope until the hero comes with a hook.
+
+Story Clearing::useBell() {
+    co_await walkTo(scene::clearing::atBell, scene::clearing::ground);
+    if (!owlAtBell) {
+        co_await atBell("bridge_bell_din_don", bellRings, 0);
+        if (++rings >= ringsForMan && bridge == Bridge::up) co_await forestManLowersBridge();
+    } else if (level().inventory->getItem("branch_hook")) {
+        level().owner.play([this]() -> Story {
+            co_await frame(clip("bridge_bell"), hookGone);
+            level().inventory->removeItem("branch_hook");
+        });
+        co_await atBell("bridge_bell_fear_owl", bellHooked, owlGone);
+        owlAtBell = false;
+    } else {
+        co_await atBell("bridge_bell_try_use", bellHangs + 1, bellTried);
+        play(repeated(clip("bridge_bell"), 1, bellHangs));
+    }
+}
+
+Story Clearing::atBell(std::string sound, int from, int to) {
+    playSceneSound(sound);
+    hero->hide();
+    co_await played(clip("bridge_bell"), from, to);
+    hero->turnLeft();
+    hero->show();
+}
+
+// The bridge.
+
+Story Clearing::forestManLowersBridge() {
+    auto* man = clip("bridge");
+    hero->hide();
+    playSceneSound("forestman_tobrin_hello");
+    co_await played(man, 2, manAtDoor);
+    play(game.front->doorOpens());
+    co_await played(man, manAtDoor + 1, manGreets);
+    co_await thought(clip("bubble_hello"), "bubble_forestman_tobrin_hello");
+    playSceneSound("forestman_use_bridge");
+    co_await played(man, manGreets + 1, bridgeDown);
+    bridge = Bridge::down;
+    bridgeWasDown = true;
+    hero->show();
+    play(forestManGoesHome());
+    co_await stage::seconds(heroWatches);
+}
+
+Story Clearing::forestManGoesHome() {
+    co_await played(clip("bridge"), bridgeDown + 1, manHome);
+    play(game.front->doorCloses());
+    co_await played(clip("bridge"), manHome + 1, manGone);
+}
+
+void Clearing::lowerBridge() {
+    clip("bridge")->stopAt(manGone);
+    bridge = Bridge::down;
+    bridgeWasDown = true;
+}
+
+Story Clearing::pullLever() {
+    const bool rises = bridge == Bridge::down;
+    co_await walkTo(scene::clearing::atLever);
+    play(rises ? bridgeGetsReady() : moveBridge(Bridge::down));
+    co_await perform("tobrin_pull_lever", "tobrin_use_bridge_trigger");
+    hero->turnRight();
+}
+
+/// It waits a moment for somebody who wants to ride up.
+Story Clearing::bridgeGetsReady() {
+    bridge = Bridge::creaks;
+    co_await played(clip("bridge"), bridgeCreaks, bridgeWaits);
+    bridge = Bridge::waits;
+    co_await played(clip("bridge"), bridgeWaits + 1, bridgeReady);
+    co_await stage::seconds(bridgePatience);
+    if (bridge == Bridge::waits) co_await moveBridge(Bridge::up);
+}
+
+Story Clearing::moveBridge(Bridge to) {
+    bridge = Bridge::moves;
+    playSceneSound(to == Bridge::up ? "bridge_move_up" : "bridge_move_down");
+    const auto [from, end] = to == Bridge::up ? bridgeRises : bridgeSinks;
+    co_await played(clip("bridge"), from, end);
+    bridge = to;
+}
+
+Story Clearing::useBridge() {
+    if (bridge == Bridge::waits) co_return co_await jumpOnBridge();
+    co_await walkTo(scene::clearing::seesBridge, scene::clearing::ground);
+    hero->turnLeft();
+    co_await thought(clip("bubble_bridge"), "bubble_bridge_move_down");
+}
+
+Story Clearing::jumpOnBridge() {
+    bridge = Bridge::awaits;
+    co_await walkTo(scene::clearing::atLever, scene::clearing::ground);
+    level().owner.play([this]() -> Story {
+        co_await frame(clip("tobrin_jump_to_bridge"), heroOnBridge);
+        co_await moveBridge(Bridge::up);
+    });
+    co_await game.travel(*this, "tobrin_jump_to_bridge", scene::clearing::onBridge, rideTime);
+    hero->turnLeft();
+    game.place = Place::bridge;
+}
+
+Story Clearing::jumpOffBridge() {
+    co_await game.travel(*this, "tobrin_jump_from_bridge", scene::clearing::belowBridge, jumpOffTime);
+    hero->turnLeft();
+    game.place = Place::ground;
+}
+
+// Night.
+
+void Clearing::turnToNight() {
+    game.repaint(*this, scene::clearing::things, scene::clearingLight);
+    for (const char* day : {"butterflies_far", "dragonflies"}) {
+        clip(day)->stop();
+        clip(day)->visible = false;
+    }
+    for (const char* light : {"ground_fireflies", "ground_dots"}) start(light);
+    game.putInMoonlight(*this, {"fern", "water", "bridge"}, thingsInMoonlight);
+    game.putInMoonlight(*this,
+                        {"bridge_bell", "tobrin_jump_mush_up_1", "tobrin_jump_mush_up_2", "tobrin_jump_mush_down_1",
+                         "tobrin_jump_mush_down_2", "tobrin_pull_lever", "tobrin_jump_to_bridge",
+                         "tobrin_jump_from_bridge", "tobrin_take_flower_yellow", "tobrin_take_flower_green"},
+                        heroInMoonlight);
+    play(starsFall());
+    play(owlFliesOut());
+}
+
+/// As soon as the hero is near the bridge's other end.
+Story Clearing::owlFliesOut() {
+    co_await stage::until(
+        [this] { return here() && game.isAt(Place::ground) && level().heroFree() && hero->x > owlSees; });
+    playSceneSound("night_owl_fly_out");
+    co_await shown(clip("night_owl"));
+}
+
+Story Clearing::starsFall() {
+    for (;;) {
+        co_await stage::seconds(Util::randomRangeNumber(leastStarPause, mostStarPause));
+        const auto& from = scene::clearing::starsFrom;
+        clip("falling_star")->setPosition(from[Util::randomRangeInt(0, std::ssize(from) - 1)]);
+        co_await shown(clip("falling_star"));
+    }
+}

@@ -1,0 +1,53 @@
+#pragma once
+
+#include "game/level9_1/game.h"
+
+/// The clearing: a mushroom, a bell at the bridge, and the tree house on the other side.
+class Clearing : public Location {
+public:
+    explicit Clearing(Game& game);
+
+    stage::Story arrive();
+    stage::Story comeBack();
+    /// The hero's last way, up the tree.
+    stage::Story climbAway();
+    void turnToNight();
+    void lowerBridge();
+
+private:
+    enum class Bridge {
+        up,
+        down,
+        creaks,  ///< somebody has pulled the lever
+        waits,   ///< for the hero to jump on
+        awaits,  ///< he's coming
+        moves
+    };
+
+    void addFloors();
+    void addActions();
+
+    stage::Story jumpOnCap();
+    stage::Story jumpOffCap();
+    stage::Story leave();
+
+    stage::Story useBell();
+    stage::Story atBell(std::string sound, int from, int to);
+    stage::Story forestManLowersBridge();
+    stage::Story forestManGoesHome();
+    stage::Story pullLever();
+    stage::Story bridgeGetsReady();
+    stage::Story moveBridge(Bridge to);
+    stage::Story useBridge();
+    stage::Story jumpOnBridge();
+    stage::Story jumpOffBridge();
+
+    stage::Story starsFall();
+    stage::Story owlFliesOut();
+
+    Game& game;
+    Bridge bridge = Bridge::up;
+    bool bridgeWasDown = false;
+    bool owlAtBell = true;  ///< it keeps the rope
+    int rings = 0;
+};

@@ -1,0 +1,25 @@
+#pragma once
+
+#include "game/core/gui/closeup.h"
+
+#include <array>
+
+/// Three dials on the forest man's chest. Their right places can be seen in his book and in the notebook.
+class ChestLock : public CloseUp {
+public:
+    ChestLock();
+    bool isOpen() const { return open_; }
+
+private:
+    struct Dial {
+        stage::Image* image;
+        int position = 0;  ///< eighths of a turn
+        bool turning = false;
+    };
+    stage::Story turn(Dial& dial);
+    stage::Story open();
+
+    std::array<Dial, 3> dials_{};
+    stage::Image* shackle_;
+    bool open_ = false;
+};

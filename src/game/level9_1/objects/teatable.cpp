@@ -1,0 +1,117 @@
+#include "game/level9_1/objects/teatable.h"
+
+#include "game/core/gui/parts.h"
+#include "game/core/level.h"
+#include "game/core/managers/touchmanager.h"
+#include "game/level9_1/objects/herbbundle.h"
+
+#include <utility>
+
+using stage::Point;
+using stage::Story;
+
+static constexpr Point shownAt{940, 440};
+static constexpr double aroundWidth = 620, aroundHeight = 800;
+static constexpr Point potPlace{0, -150}, bundlePlace{0, 150};
+static constexpr Point potBack{0, -75}, insidePlace{-278, -268}, fallPlace{-270, -290};
+static constexpr Point iconMiddle{275, 200}, waterPlace{-360, 330}, firePlace{390, 330};
+static constexpr double buttonSize = 250, buttonShift = 20, buttonTime = 0.4;
+
+static constexpr std::size_t mostInPot = 3;
+// Frames of what is seen in the pot. The last herb floats from one to the other.
+static constexpr int dry = 1, water = 2;
+static constexpr std::pair<int, int> floatsDry[] = {{55, 60}, {61, 66}, {67, 72}, {73, 78}, {79, 84}};
+static constexpr std::pair<int, int> floatsInWater[] = {{3, 12}, {13, 22}, {23, 32}, {33, 43}, {44, 54}};
+
+TeaTable::TeaTable(Herbs& herbs) : CloseUp({.place = shownAt, .from = {.scale = 0.85}}), herbs_(herbs) {
+    name = "tea_table";
+    auto* ground = add(make<stage::Quad>(aroundWidth, aroundHeight));  // taps there aren't beside the table
+    ground->centrePivot();
+    ground->alpha = 0;
+
+    pot_ = add(make<stage::Container>());
+    pot_->setPosition(potPlace);
+    pot_->touchable = false;
+    put(pot_, getImage("teapot/back", "texture_atlas"), potBack);
+    inside_ = pot_->add(getGafMovieClip("gaf_teapot_inside"));
+    inside_->setPosition(insidePlace);
+    for (const Herb herb : allHerbs) {
+        auto* fall = pot_->add(getGafMovieClip("gaf_herb_falls_" + nameOf(herb)));
+        fall->setPosition(fallPlace);
+        fall->visible = false;
+        falls_.push_back(fall);
+    }
+    put(pot_, getImage("teapot/front", "texture_atlas"));
+    add(make<HerbBundle>(herbs, [this](Herb herb) { addHerb(herb); }))->setPosition(bundlePlace);
+
+    addButton("icon_water", waterPlace, -buttonShift, Wish::water);
+    addButton("icon_stove", firePlace, buttonShift, Wish::fire);
+    signals.addStateListener("state", "to_show", [this] { come(); });
+    signals.addStateListener("state", "show", [this] {
+        for (Button& button : buttons_)
+            if (button.wish == Wish::fire || !hasWater) level().owner.play(comes(button));
+    });
+    signals.addStateListener("state", "hide", [this] {
+        for (const Button& button : buttons_) button.icon->visible = button.area->touchable = false;
+    });
+}
+
+void TeaTable::addButton(const char* clip, Point at, double shift, Wish wish) {
+    auto* icon = add(getGafMovieClip(std::string("gaf_") + clip));
+    icon->setPivot(iconMiddle.x, iconMiddle.y);
+    icon->visible = icon->touchable = false;
+    icon->play();
+    auto* area = addTouchArea(this, buttonSize, buttonSize, {.down = [this, wish] { close(wish); }})->target();
+    area->name = clip;
+    area->setPosition(at);
+    area->touchable = false;
+    buttons_.push_back({icon, area, at, shift, wish});
+}
+
+void TeaTable::come() {
+    wish_ = Wish::none;
+    inside_->stopAt(inPot_.size() == mostInPot ? lastHerbFloats() : hasWater ? water : dry);
+}
+
+Story TeaTable::comes(Button& button) {
+    button.icon->setPosition(button.at.x + button.shift, button.at.y);
+    button.icon->alpha = 0;
+    button.icon->visible = true;
+    co_await tweened(button.icon, buttonTime, {.x = button.at.x, .alpha = 1, .style = ease::out});
+    button.area->touchable = is("show");
+}
+
+void TeaTable::close(Wish wish) {
+    if (!is("show") || herbIsFalling_) return;
+    wish_ = wish;
+    setShown(false);
+}
+
+void TeaTable::addHerb(Herb herb) {
+    if (!is("show") || herbIsFalling_ || inPot_.size() == mostInPot || herbs_[herb] == 0) return;
+    --herbs_[herb];
+    inPot_.push_back(herb);
+    level().owner.play(herbFalls(herb));
+}
+
+Story TeaTable::herbFalls(Herb herb) {
+    herbIsFalling_ = true;
+    playSceneSound("teapot_table_use_flowers");
+    co_await ::shown(falls_.at(static_cast<std::size_t>(herb)));
+    herbIsFalling_ = false;
+    if (inPot_.size() < mostInPot) co_return;
+    const auto index = static_cast<std::size_t>(herb);
+    const auto [from, to] = hasWater ? floatsInWater[index] : floatsDry[index];
+    co_await played(inside_, from, to);
+}
+
+/// The frame on which it has come to rest.
+int TeaTable::lastHerbFloats() const {
+    const auto index = static_cast<std::size_t>(inPot_.back());
+    return (hasWater ? floatsInWater[index] : floatsDry[index]).second;
+}
+
+void TeaTable::emptyPot() {
+    hasWater = false;
+    inPot_.clear();
+}

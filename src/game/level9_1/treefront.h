@@ -1,0 +1,25 @@
+#pragma once
+
+#include "game/level9_1/game.h"
+
+#include <vector>
+
+class FlyingAnimalBg;
+
+/// The tree as it stands in the clearing, with the house's door. It fades while the hero is inside.
+class TreeFront : public Location {
+public:
+    explicit TreeFront(Game& game);
+
+    stage::Wait doorOpens();
+    stage::Wait doorCloses();
+    stage::Wait fade(double alpha);
+    void turnToNight();
+
+private:
+    stage::Story windowGlows(stage::Image* light);
+
+    Game& game;
+    std::vector<FlyingAnimalBg*> animals;
+    std::vector<stage::Image*> windows;
+};
