@@ -60,7 +60,7 @@ void Game::putDown(Load load) {
     if (isBucket(load))
         bucket_ = Load::nothing;
     else
-        take(nameOf(load));
+        takeAway(nameOf(load));
     showLoad();
 }
 
