@@ -10,7 +10,6 @@ class Area;
 class Village : public LakesidePlace {
 public:
     explicit Village(Game& game);
-
     /// As if the crone had all but the salt.
     void letOpenChiefsHouse();
 

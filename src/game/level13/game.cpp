@@ -1,0 +1,61 @@
+#include "game/level13/game.h"
+
+#include "game/core/actors/driada.h"
+#include "game/core/actors/hero.h"
+#include "game/core/actors/movearea.h"
+#include "game/core/gui/levelsecret.h"
+#include "game/level13/scene.h"
+#include "game/places/river/riverground.h"
+
+#include <cmath>
+
+Game::Game() : RiverLevel("level13", {.atlases = {"texture_atlas", "texture_atlas_notebook"}}) {}
+
+void Game::init() {
+    BasicLevel::init();
+    addThings(river::shores);
+    addBushes();
+    addThings(river::banks);
+    addThings(scene::things);
+    auto* meadow = layer("level_content_bg")->add(make<stage::Container>());
+    addWanderers(scene::heroOutside);
+    flowers = driada->tail = ComponentDriadaTail::create("tail", driada, meadow, DriadaTailType::level12);
+
+    notebook = make<HelpNotebook>("help_notebook_13", scene::notebookPage);
+    hideThing(scene::spirit, scene::spiritSize, scene::spiritSize);
+    sceneSound("river_loop")->play({.loops = -1});
+
+    auto floor = river::leftFloor;
+    floor.insert(floor.end(), river::rightFloor.begin(), river::rightFloor.end());
+    addFloor(floor, river::way)->name = "floor";
+    addAction(scene::herbalist, &Game::listen, [this] {
+        return !heardHerbalist && std::abs(hero->x - scene::herbalistX) < scene::herbalistNear;
+    });
+    addAction(
+        scene::exit, [this] { return leave(scene::heroLeaves, scene::driadaLeaves); }, [this] { return bridgeSet && heroDistance(scene::wayOut) < scene::wayOutNear; });
+
+    addForUpdate([this] { update(); });
+    for (const char* butterfly : {"butterflie_fly1", "butterflie_fly2", "butterflie_fly3"}) play(fly(clip(butterfly)));
+    play(sleepLightly());
+    play(peek());
+    act(arrive());
+}
+
+void Game::createSecret(const std::string& secretName) {
+    if (secretName != "travnica_bag") return;
+    const auto& [x, y, width, height] = scene::bag;
+    auto* secret = layer("level_areas")->add(make<LevelSecret>(secretName, width, height));
+    secret->setPosition(x, y);
+    auto* bag = secret->addContentChild(getGafMovieClip("gaf_bonus"));
+    bag->setPivot(scene::bagPivot.x, scene::bagPivot.y);
+    bag->play();
+    secret->signals.addSignalListener("unlock", [bag] {
+        bag->stop();
+        bag->visible = false;
+    });
+}
+
+void Game::update() {
+    flowers->enable = driada->x <= scene::bareFrom || driada->x >= scene::bareTo;
+    if (!bridgeSet && heroFree() && std::abs(hero->x - scene::bridgeX) < scene::bridgeNear) act(wakeBridge());
+}
