@@ -9,7 +9,7 @@ constexpr double patience = 90;
 
 // Places on the floors, in the scene.
 constexpr stage::Point byFisherman{1144, 880}, byShore{850, 930}, byDoor{1564, 785}, eastOfCoast{1758, 921};
-constexpr stage::Point westOfVillage{60, 885}, byHerbalist{604, 740}, byFarmer{814, 830}, byGarden{1410, 1055};
+constexpr stage::Point westOfVillage{130, 885}, byHerbalist{604, 740}, byFarmer{814, 830}, byGarden{1410, 1055};
 constexpr stage::Point byWorms{1554, 1048}, byPumpkin{1800, 985}, byCrone{1211, 850}, byChief{1357, 739};
 constexpr stage::Point byGate{1279, 792};
 
@@ -53,7 +53,7 @@ struct Level10 : WholeLevel {
     }
     void getWormBank() {
         walk(byFisherman);
-        for (int talk = 0; talk < 3; ++talk) act("fisherman");
+        for (int talk = 0; talk < 3; ++talk) act("ask_fisherman");
         waitFree();
     }
     void getFlask() {
@@ -91,7 +91,7 @@ struct Level10 : WholeLevel {
     }
     void giveWorms() {
         walk(byFisherman);
-        act("fisherman");
+        act("ask_fisherman");
         waitFree();
     }
     void getWater() {
@@ -191,7 +191,7 @@ struct Wanderer : Level10 {
                 tryIt("leave_chief");
             }
             if (touchable("coast_floor"))
-                runErrands({{byFisherman, "fisherman"}, {byFisherman, "fish"}, {byShore, "water"},
+                runErrands({{byFisherman, "ask_fisherman"}, {byFisherman, "fish"}, {byShore, "water"},
                             {byDoor, "fisherman_house_in"}, {eastOfCoast, "to_village"}},
                            {"coast_floor"});
             else if (atFloor({"village_floor", "village_floor_after"}))
@@ -236,6 +236,53 @@ TEST_F(Level10, IsPlayedToItsEnd) {
     goToCoast();
     takeFish();
     goToVillage();
+    giveToCrone();
+    player.run(30);
+    getSalt();
+    finish();
+}
+
+TEST_F(Level10, IsPlayedInTheMenusFishFirstWithAllThatCanBeTried) {
+    startInMenus();
+    walk(byDoor);
+    act("fisherman_house_in");  // it's locked
+    getWormBank();
+    act("ask_fisherman");  // he still has no worms
+    goToVillage();
+    walk(byGarden);
+    act("weeds");  // the monster
+    walk(byChief);
+    act("chiefs_house");  // the crone scolds
+    getFlask();
+    getBrew();
+    cleanGarden();
+    walk(byGarden);
+    walk(byPumpkin);
+    act("pumpkin");  // it's the farmer's
+    getShovel();
+    digWorms();
+    goToCoast();
+    giveWorms();
+    goToVillage();
+    player.run(5);
+    goToCoast();
+    takeFish();
+    goToVillage();
+    giveToCrone();
+    walk(byFarmer);
+    act("farmers_house");
+    act("ladder");
+    act("album");
+    player.run(2);
+    player.tap(stage::Point{60, 1000});  // beside it
+    player.run(2);
+    act("ladder");
+    act("leave_farmer");
+    goToCoast();
+    getWater();
+    goToVillage();
+    growPumpkin();
+    takePumpkin();
     giveToCrone();
     player.run(30);
     getSalt();
