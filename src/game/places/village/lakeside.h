@@ -95,6 +95,10 @@ public:
     stage::Story leave();
     bool heroIn() const { return game_.house == this; }
 
+    // What fades with the things that the data names.
+    void addToFront(stage::DisplayObject* object) { front_.push_back(object); }
+    void addToRoom(stage::DisplayObject* object);
+
 private:
     stage::Wait walk(stage::Point to) const;
     void show(bool room);
@@ -102,6 +106,7 @@ private:
     LakesideLevel& game_;
     LakesidePlace& place_;
     const HouseData data_;
+    std::vector<stage::DisplayObject*> front_, room_;
     SingleSound* const sound_;
     bool followed_ = false;  ///< the dryad, before he went in
 };
