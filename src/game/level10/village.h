@@ -4,9 +4,9 @@
 
 class Area;
 
-/// The village by day. The crone's soup lacks a pumpkin, a fish and salt. The pumpkin needs water and a garden without a
-/// monster, which flees only from the herbalist's brew, for which the farmer has the flask; the chief sleeps beside his
-/// salt. The soup is for the old stone.
+/// The village by day. The crone's soup lacks a pumpkin, a fish and salt. The pumpkin needs water and a garden without
+/// a monster, which flees only from the herbalist's brew, for which the farmer has the flask; the chief sleeps beside
+/// his salt. The soup is for the old stone.
 class Village : public LakesidePlace {
 public:
     explicit Village(Game& game);

@@ -20,9 +20,13 @@ inline const std::vector<SceneThing> things = {
     picture("level_bg_2", "scene_village_layer_2_bg", 0, 60),
     picture("level_content_bg", "scene_village_layer_1_bg", 0, 80),
     person("gaf_scene_village_end_scene_runes", "runes", hidden),
-    person("gaf_scene_village_end_scene_fisherman", "fisherman", hidden),
 
-    // In the houses.
+    // In the houses, whose lamps burn only while he's in.
+    picture("level_content_bg", "scene_village/farmer_house_light1", 1010, 580, centred),
+    picture("level_content_bg", "scene_village/farmer_house_light2", 905, 340, centred),
+    picture("level_content_bg", "scene_village/farmer_house_light3", 776, 720, centred),
+    picture("level_content_bg", "scene_village/vojd_house_light", 1500, 540, centred, "chiefs_light1"),
+    picture("level_content_bg", "scene_village/vojd_house_light", 1810, 420, centred, "chiefs_light2"),
     person("gaf_scene_village_fermer", "farmer"),
     person("gaf_scene_village_fermer_photoalbum", "loft"),
     person("gaf_scene_village_vojd", "chief", playing),
@@ -48,13 +52,15 @@ inline const std::vector<SceneThing> things = {
     person("gaf_scene_village_tobrin_digs_worms", "worms_bed", hidden),
     person("gaf_gaf_tobrin_driada_clean_garden", "cleaning", hidden),
     person("gaf_scene_village_butterflies", "butterflies", playing),
-    SceneThing{"level_content_bg", "gaf_tobrin_try_open_door", 1379, 666, hidden, "tries_door"}.pivot(275, 200).scaled(0.9),
+    SceneThing{"level_content_bg", "gaf_tobrin_try_open_door", 1379, 666, hidden, "tries_door"}.pivot(275, 200).scaled(
+        0.9),
     SceneThing{"level_content_bg", "gaf_tobrin_scary", 1441, 1014, hidden, "fright"}.pivot(275, 200),
 
     SceneThing{"layer_hero", "gaf_scene_village_farmer_house_door", 0, 0, plain, "farmers_door"}.standing(768),
     SceneThing{"layer_hero", "gaf_scene_village_tobrin_take_ax", 0, 0, plain, "axe"}.standing(806),
     SceneThing{"layer_hero", "gaf_scene_village_obelisk", 0, 0, playing, "obelisk"}.standing(868),
     SceneThing{"layer_hero", "gaf_scene_village_end_scene", 0, 0, hidden, "end_scene"}.standing(905),
+    SceneThing{"layer_hero", "gaf_scene_village_end_scene_fisherman", 0, 0, hidden, "fisherman"}.standing(950),
     SceneThing{"layer_hero", "gaf_scene_village_tachka", 0, 0, plain, "barrow"}.standing(928),
     SceneThing{"layer_hero", "gaf_scene_village_tobrin_driada_exit", 0, 0, hidden, "leaving"}.standing(930),
 
@@ -71,13 +77,8 @@ inline const std::vector<SceneThing> things = {
     picture("level_over", "scene_village/layer_over_right_top", 1700, 40),
     {"level_over", "gaf_scene_village_sunbeams_layer_over", 0, 0, playing, "sunbeams"},
 
-    // Light and darkness while he's in a house.
-    picture("level_content_og", "scene_village/farmer_house_light1", 1010, 580, centred),
-    picture("level_content_og", "scene_village/farmer_house_light2", 905, 340, centred),
-    picture("level_content_og", "scene_village/farmer_house_light3", 776, 720, centred),
+    // Around the house that he's in.
     {"level_content_og", "gaf_scene_village_light_particles", 0, 0, playing, "dust"},
-    picture("level_content_og", "scene_village/vojd_house_light", 1500, 540, centred, "chiefs_light1"),
-    picture("level_content_og", "scene_village/vojd_house_light", 1810, 420, centred, "chiefs_light2"),
     picture("level_over", "fermer_house_over", 0, 0, quarter, "dark_around_farmer"),
     picture("level_over", "vojd_house_over", 0, 0, quarter, "dark_around_chief"),
 
@@ -99,17 +100,16 @@ inline const std::vector<SceneThing> things = {
 
 inline constexpr stage::Point heroThinks{-272, -472};
 
-inline const HouseData farmersHouse{
-    .outside = {815, 713},
-    .inside = {868, 675},
-    .view = {0, -100},
-    .front = {"farmers_front", "farmers_door", "obelisk"},
-    .room = {"scene_village/farmer_house_light1", "scene_village/farmer_house_light2",
-             "scene_village/farmer_house_light3", "dust", "dark_around_farmer"}};
+inline const HouseData farmersHouse{.outside = {815, 713},
+                                    .inside = {868, 675},
+                                    .view = {0, -100},
+                                    .front = {"farmers_front", "farmers_door", "obelisk"},
+                                    .room = {"scene_village/farmer_house_light1", "scene_village/farmer_house_light2",
+                                             "scene_village/farmer_house_light3", "dust", "dark_around_farmer"}};
 inline const HouseData chiefsHouse{.outside = {1385, 669},
                                    .inside = {1476, 626},
-                                   .view = {310, -100},
-                                   .front = {"chiefs_front", "chiefs_door"},
+                                   .view = {335, -100},
+                                   .front = {"chiefs_front", "chiefs_door", "kettle_smoke"},
                                    .room = {"chiefs_light1", "chiefs_light2", "dark_around_chief"},
                                    .sound = "vojd_sleep_loop"};
 
@@ -154,6 +154,7 @@ inline constexpr stage::Point heroOnBed{1554, 988}, heroAtWorms{1650, 1052};
 inline constexpr stage::Point heroAtPumpkin{1804, 927}, heroLiftsPumpkin{1764, 929};
 inline constexpr stage::Point heroAtAxe{1207, 737}, heroAtBarrow{1169, 892};
 inline constexpr stage::Point heroSeesStone{1386, 670}, heroAtStone{1117, 878}, driadaAtStone{1052, 896};
+inline constexpr stage::Point viewOfStone{0, 110};
 inline constexpr stage::Point heroAtGate{1269, 746}, driadaAtGate{1211, 766};
 
 inline constexpr double warningBefore = 1501;  ///< x in the chief's house, on the way out with the salt

@@ -40,9 +40,9 @@ void LakesideLevel::driadaFollows() {
     driada->follow(hero, {.farthest = farthest, .nearest = nearest, .way = &place()->ground.driadaWay});
 }
 
-void LakesideLevel::lookInto(const HouseData* room) {
-    const stage::Point shift = room ? room->view : stage::Point{};
-    const double zoomed = room ? roomZoom : 1;
+void LakesideLevel::lookNear(const stage::Point* view) {
+    const stage::Point shift = view ? *view : stage::Point{};
+    const double zoomed = view ? roomZoom : 1;
     owner.play(camera->scaleTo(zoomed, zoomed, {.time = roomTime, .shift = shift, .transition = ease::inOut}));
 }
 
@@ -118,7 +118,7 @@ void House::show(bool room) {
         startTween(place_.thing(thing), roomTime, {.alpha = room ? 0.0 : 1.0, .style = ease::out});
     for (const char* thing : data_.room)
         startTween(place_.thing(thing), roomTime, {.alpha = room ? 1.0 : 0.0, .style = ease::out});
-    game_.lookInto(room ? &data_ : nullptr);
+    game_.lookNear(room ? &data_.view : nullptr);
     game_.fadeSounds("sound_g_" + place_.name, {.time = muffleTime, .volume = room ? muffled : 1});
     if (!sound_) return;
     room ? swell(sound_, roomTime) : silence(sound_, roomTime);

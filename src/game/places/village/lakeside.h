@@ -37,8 +37,8 @@ public:
 
     /// She goes after the hero, on the ways of the place where they are.
     void driadaFollows();
-    /// Goes near a room, or back from it.
-    void lookInto(const HouseData* room);
+    /// Goes near a part of the scene that lies so far from the middle of the screen; null: back.
+    void lookNear(const stage::Point* view);
 
 protected:
     using BasicLevel::BasicLevel;
