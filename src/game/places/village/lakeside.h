@@ -37,8 +37,8 @@ public:
 
     /// She goes after the hero, on the ways of the place where they are.
     void driadaFollows();
-    /// Goes near a room, or back from it.
-    void lookInto(const HouseData* room);
+    /// Goes near a part of the scene that lies so far from the middle of the screen; null: back.
+    void lookNear(const stage::Point* view);
 
 protected:
     using BasicLevel::BasicLevel;
@@ -85,6 +85,10 @@ struct HouseData {
     std::vector<const char*> room{};   ///< what is seen only while he's in: lights, the darkness around
     const char* sound = nullptr;       ///< heard in it over and over
     bool facesLeft = false;            ///< as he stands in it
+
+    /// The same house with what a level has there besides.
+    HouseData with(const std::vector<const char*>& moreFront, const std::vector<const char*>& moreRoom,
+                   const char* itsSound = nullptr) const;
 };
 
 class House {
