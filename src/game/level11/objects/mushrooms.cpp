@@ -38,6 +38,7 @@ void Mushrooms::add() {
     auto* clip = layer_->add(getGafMovieClip("gaf_question4_mushroom" + std::to_string(kind + 1)));
     clip->setPivot(kinds[kind].pivotX, pivotY);
     clip->visible = false;
+    clip->name = "mushroom" + std::to_string(mushrooms_.size() + 1);
     level().owner.play(live(mushrooms_.emplace_back(Mushroom{clip, kind})));
 }
 

@@ -42,6 +42,7 @@ TreeDots::TreeDots(stage::Clip* activator, stage::Clip* meter) : activator_(acti
     for (std::size_t i = 0; i < std::rbegin(rounds)->dots; ++i) {
         auto* place = level().layer("level_content_bg")->add(make<stage::Container>());
         place->visible = false;
+        place->name = "dot" + std::to_string(i + 1);
         auto* light = place->add(getImage("puzzle_tree/magic_dot", "texture_atlas"));
         light->centrePivot();
         auto* fading = place->add(getGafMovieClip("gaf_question2_dot_hide"));
