@@ -48,7 +48,7 @@ void Game::addFight() {
     dots = make<TreeDots>(clip("question2_activator_anim"), clip("question2_activator_dots"));
     mushroomRing = make<Mushrooms>();
     stones = make<MusicStones>(clip("question3_activator"), clip("water_spirit"));
-    bear = make<Bear>(clip("bear"), [this] { return fighting; });
+    bear = make<Bear>(clip("dancer"), [this] { return fighting; });
 
     form = make<DriadaForm>();
     form->isOpen = [this](const std::string& target) { return canAimAt(target); };

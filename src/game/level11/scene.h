@@ -14,7 +14,7 @@ inline const std::vector<SceneThing> behindTree = {
 };
 inline const std::vector<SceneThing> things = {
     {"level_content_bg", "gaf_layer2_owl_sleep", 0, 0, playing},
-    {"level_content_bg", "gaf_gaf_bear", 0, 0, plain, "bear"},
+    {"level_content_bg", "gaf_gaf_bear", 0, 0, plain, "dancer"},
     {"level_content_bg", "gaf_tree_runa3_light"},
     {"level_content_bg", "gaf_gaf_tree_swamp", 0, 0, plain, "swamp"},
     {"level_content_bg", "gaf_red_eyes", 0, 0, hidden},

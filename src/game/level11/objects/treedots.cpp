@@ -105,8 +105,10 @@ Story TreeDots::round(std::size_t dots) {
     co_await first(stage::until([this, dots] { return lit_ == dots; }), stage::seconds(roundTime + lastMoment));
     open_ = false;
     countdown.stop();
-    playSceneSound(lit_ == dots ? "question2_step_complete" : "question2_step_lose");
-    co_await (lit_ == dots ? celebrate() : wither());
+    if (lit_ == dots)
+        co_await celebrate();
+    else
+        co_await wither();
 }
 
 /// The charge shows the time that's left, and all that shines turns from white to red.
@@ -185,6 +187,7 @@ void TreeDots::connect(const Dot& from, const Dot& to) {
 }
 
 Story TreeDots::celebrate() {
+    playSceneSound("question2_step_complete");
     setColor(0xFFFFFF);
     for (auto* line : lines_)
         startTween(line, farewellTime, {.alpha = 0, .delay = joyTime + joyPause, .style = ease::out});
@@ -197,6 +200,7 @@ Story TreeDots::celebrate() {
 }
 
 Story TreeDots::wither() {
+    playSceneSound("question2_step_lose");
     for (auto* line : lines_) startTween(line, witherTime, {.alpha = 0, .style = ease::out});
     for (Dot& dot : dots_) {
         if (!dot.lit) continue;
