@@ -13,6 +13,7 @@
 #include "game/core/managers/touchmanager.h"
 #include "pictures.h"
 #include "scene.h"
+#include "stage/film.h"
 
 namespace {
 
@@ -298,6 +299,48 @@ TEST_F(GuiTest, ACutsceneCanBeSeenAgainAndSkippedEachTime) {
     }
     level.owner.play(cutscene->interlude());
     player.run(2);  // the level ends in the middle of it
+}
+
+/// A film and one that is missing, seen from the level's folder.
+constexpr const char *film = "../stage/film.mp4", *noFilm = "none.mp4";
+
+struct FilmTest : GuiTest {
+    const std::string before = std::exchange(GlobalParametrs::assetsLocation, TEST_FILES "../");
+    ~FilmTest() override { GlobalParametrs::assetsLocation = before; }
+};
+
+TEST_F(FilmTest, AFilmThatIsOverOrCantBePlayedLeavesTheScreenDark) {
+    for (const char* file : {film, noFilm}) {
+        bool over = false;
+        level.owner.play(make<FilmCutscene>(level.layerLevel, file)->watched(), [&] { over = true; });
+        player.run(0.1);
+        EXPECT_EQ(over, file == noFilm);
+        EXPECT_TRUE(player.waitFor([&] { return over; }, 10, file));
+        player.run(2);
+        EXPECT_EQ(level.screenBlackOver->alpha, 1) << file;
+    }
+}
+
+TEST_F(FilmTest, ARepeatedFilmGoesOnAsLoudAsTheCutscenesAre) {
+    auto& volume = level.soundManager->getSoundGroup(GlobalParametrs::AUDIO_G_CUTSCENE_SOUNDS)->volume;
+    auto* layer = make<stage::Container>();
+    bool over = false;
+    {
+        stage::Owner showing(level.owner);
+        showing.play(filmPlayed(layer, film, true), [&over] { over = true; });
+        ASSERT_TRUE(player.waitFor([&] { return !layer->children().empty(); }, 10, "the first picture"));
+        auto* picture = dynamic_cast<stage::Film*>(layer->children().front());
+        for (const double loud : {0.8, 0.2}) {
+            volume = loud;
+            player.run(2 * picture->duration());
+            EXPECT_FALSE(picture->closed());
+            EXPECT_EQ(picture->volume(), loud);
+        }
+        showing.end();
+        player.run(0.1);
+        EXPECT_TRUE(picture->closed());
+    }
+    EXPECT_FALSE(over);
 }
 
 struct Switch : SmallPanel {

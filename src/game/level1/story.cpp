@@ -2,12 +2,12 @@
 #include "game/ambient/shyanimal.h"
 #include "game/core/actors/area.h"
 #include "game/core/actors/hero.h"
+#include "game/core/gui/cutscene.h"
 #include "game/core/gui/inventory.h"
 #include "game/core/managers/zoom.h"
 #include "game/level1/capsulemodule.h"
 #include "game/level1/console.h"
 #include "game/level1/game.h"
-#include "game/level1/intro.h"
 #include "game/level1/scene.h"
 
 using stage::Story;
@@ -28,7 +28,7 @@ static constexpr double middleOfHall = 1461, nearMiddle = 200;
 // The hall wakes, and the hero with it.
 
 Story Game::opening() {
-    co_await make<Intro>(layerCutscenes)->watched();
+    co_await make<FilmCutscene>(layerCutscenes, "intro.mp4")->watched();
     hideScreenBlackOver(nullptr, 1.5, ease::inOut);
     startMusic();
     hearLevel();

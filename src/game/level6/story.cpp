@@ -1,6 +1,7 @@
 #include "engine/audio/sounds.h"
 #include "engine/audio/steps.h"
 #include "engine/util.h"
+#include "game/ambient/creaks.h"
 #include "game/core/actors/area.h"
 #include "game/core/actors/hero.h"
 #include "game/core/actors/pipedoor.h"
@@ -69,14 +70,6 @@ Story Game::buttonBlinks() {
 
 bool Game::someoneOnBridge() const {
     return robotOnBridge || (!above && hero->moving() && hero->x >= scene::bridgeLeft && hero->x <= scene::bridgeRight);
-}
-
-static Story creak(const std::vector<SingleSound*>& creaks) {
-    while (true) {
-        co_await stage::ticks(Util::randomRangeInt(21, 31));
-        auto* sound = Util::rendomElement(creaks);
-        if (!sound->playing()) sound->play();
-    }
 }
 
 Story Game::bridgeShakes() {

@@ -230,11 +230,12 @@ void Clearing::turnToNight() {
     }
     for (const char* light : {"ground_fireflies", "ground_dots"}) start(light);
     game.putInMoonlight(*this, {"fern", "water", "bridge"}, thingsInMoonlight);
-    game.putInMoonlight(*this,
-                        {"bridge_bell", "tobrin_jump_mush_up_1", "tobrin_jump_mush_up_2", "tobrin_jump_mush_down_1",
-                         "tobrin_jump_mush_down_2", "tobrin_pull_lever", "tobrin_jump_to_bridge",
-                         "tobrin_jump_from_bridge", "tobrin_take_flower_yellow", "tobrin_take_flower_green"},
-                        heroInMoonlight);
+    game.putInMoonlight(
+        *this,
+        {"bridge_bell", "tobrin_jump_mush_up_1", "tobrin_jump_mush_up_2", "tobrin_jump_mush_down_1",
+         "tobrin_jump_mush_down_2", "tobrin_pull_lever", "tobrin_jump_to_bridge", "tobrin_jump_from_bridge",
+         "tobrin_exit_go_up", "tobrin_take_flower_yellow", "tobrin_take_flower_green"},
+        heroInMoonlight);
     play(starsFall());
     play(owlFliesOut());
 }

@@ -91,7 +91,7 @@ inline constexpr ActionSpot mushroomDown{"mushroom_down", 250, 150, {1520, 950},
 inline constexpr ActionSpot toOwlTree{"to_owl_tree", 200, 600, {1950, 850}, 300, "transfer_right"};
 inline constexpr ActionSpot bell{"bell", 100, 170, {1430, 830}, 200};
 inline constexpr ActionSpot lever{"lever", 80, 120, {1069, 910}, 150};
-inline constexpr ActionSpot bridge{"bridge", 280, 200, {1237, 905}, 250};
+inline constexpr ActionSpot bridge{"use_bridge", 280, 200, {1237, 905}, 250};
 inline constexpr ActionSpot offBridge{"off_bridge", 150, 150, {950, 900}};
 
 inline constexpr stage::Point heroStarts{1690, 964};
@@ -145,9 +145,9 @@ inline constexpr stage::Rect walkable{70, 780, 800, 200};
 
 inline constexpr ActionSpot doorIn{"door_in", 100, 160, {861, 858}, 200, "transfer_left"};
 inline constexpr ActionSpot wayOut{"way_out", 600, 350, {1200, 850}, anywhere, "transfer_right"};
-inline constexpr ActionSpot chest{"chest", 120, 100, {599, 987}, 180};
+inline constexpr ActionSpot chest{"open_chest", 120, 100, {599, 987}, 180};
 inline constexpr ActionSpot book{"book", 150, 200, {238, 678}, 150};
-inline constexpr ActionSpot doorOut{"door_out", 100, 160, {111, 734}, 180};
+inline constexpr ActionSpot doorOut{"back_door", 100, 160, {111, 734}, 180};
 inline constexpr ActionSpot axe{"axe", 50, 50, {889, 886}, 180};
 inline constexpr ActionSpot broom{"broom", 60, 60, {773, 883}, 180};
 inline constexpr ActionSpot table{"table", 225, 112, {523, 812}, 120};

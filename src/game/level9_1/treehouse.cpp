@@ -69,7 +69,7 @@ Story TreeHouse::goIn() {
     hero->filter = nullptr;
     show();
     play(game.front->fade(0));
-    startTween(thing("outside_dark"), darkTime, {.alpha = 1, .style = ease::out});
+    darkenOutside(1);
     listen();
     if (std::exchange(visited, true)) co_return;
     game.sheets->showSecondSheet();
@@ -79,7 +79,7 @@ Story TreeHouse::goIn() {
 Story TreeHouse::goOut() {
     co_await walkTo(scene::house::inside);
     stopListening();
-    startTween(thing("outside_dark"), darkTime, {.alpha = 0, .style = ease::out});
+    darkenOutside(0);
     co_await game.front->fade(1);
     hide();
     if (game.night) hero->filter = Game::moonlight(heroInMoonlight);
@@ -91,6 +91,11 @@ Story TreeHouse::passDoor(stage::Point to) {
     co_await game.front->doorOpens();
     co_await walkTo(to);
     co_await game.front->doorCloses();
+}
+
+void TreeHouse::darkenOutside(double darkness) {
+    startTween(thing("outside_dark"), darkTime, {.alpha = darkness, .style = ease::out});
+    startTween(game.clearing->layer("level_over"), darkTime, {.alpha = 1 - darkness, .style = ease::out});
 }
 
 /// To the room, where the music isn't heard.
@@ -196,8 +201,9 @@ Story TreeHouse::leaveForGood() {
     startTween(hero, slideTime, {.x = leftEnd.x, .y = leftEnd.y, .style = ease::out});
     co_await played(door, heroOut + 1);
     co_await stage::seconds(nightAirPause);
-    startTween(thing("outside_dark"), darkTime, {.alpha = 0, .style = ease::out});
+    darkenOutside(0);
     co_await game.front->fade(1);
+    hide();
     co_await stage::seconds(quietPause);
     play(game.camera->move(scene::screenMiddleAbove.x, scene::screenMiddleAbove.y, panSpeed, ease::out));
     co_await game.clearing->climbAway();

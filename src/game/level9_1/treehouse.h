@@ -29,6 +29,7 @@ private:
     void addActions();
 
     stage::Story passDoor(stage::Point to);
+    void darkenOutside(double darkness);
     void listen();
     void stopListening();
 

@@ -4,6 +4,9 @@
 #include "game/core/actors/hero.h"
 #include "game/core/gui/buttonskip.h"
 #include "game/core/level.h"
+#include "stage/film.h"
+
+#include <utility>
 
 static constexpr double fadeTime = 1.5;
 
@@ -30,6 +33,23 @@ PlayedSound playCutsceneMusic(const std::string& key) {
                                 SoundPlayData{.destroyAfter = true});
 }
 
+stage::Story filmPlayed(stage::Container* layer, std::string file, bool repeated) {
+    struct Running {
+        stage::Film* film;
+        ~Running() { film->close(); }
+    };
+    const Running running{Util::playVideo(level().owner, *layer, {0, 0},
+                                          GlobalParametrs::assetsLocation + level().name + "/" + file, nullptr, false)};
+    auto* film = running.film;
+    if (repeated) film->onEnd([film] { film->duration() > 0 ? film->seek(0) : film->close(); });
+    // A film is heard outside the sound groups, so it has to follow them.
+    const auto* sounds = level().soundManager->getSoundGroup(GlobalParametrs::AUDIO_G_CUTSCENE_SOUNDS);
+    co_await stage::until([=] {
+        film->setVolume(sounds->resultGroupVolume());
+        return film->closed();
+    });
+}
+
 CutsceneBase::CutsceneBase(stage::Container* layer)
     : layerContent(add(make<stage::Container>())), buttonSkip_(make<ButtonSkip>(this)) {
     layer->add(this);
@@ -46,13 +66,16 @@ stage::Story CutsceneBase::watched() {
     over_ = false;
     signals.setState("state", "playing");
     stage::Owner showing(level().owner);
-    showing.play(film(), [this] { over_ = true; });
+    bool gone = false;
+    showing.play(film(), [&gone] { gone = true; });
     hearCutscene();
-    startTween(cover, fadeTime, {.alpha = 0, .style = ease::inOut});
-    co_await first(stage::until([this] { return over_; }), buttonSkip_->pressed());
+    auto uncovering = startTween(cover, fadeTime, {.alpha = 0, .style = ease::inOut});
+    co_await first(stage::until([&] { return over_ || gone; }), buttonSkip_->pressed());
 
-    hear(0, 0, fadeTime);
-    co_await tweened(cover, fadeTime, {.alpha = 1, .style = ease::out});
+    uncovering.stop();
+    const double time = gone ? 0 : fadeTime;
+    hear(0, 0, time);
+    co_await tweened(cover, time, {.alpha = 1, .style = ease::out});
     showing.end();
     visible = false;
     signals.setState("state", "complete");
@@ -87,4 +110,12 @@ stage::Story StillCutscene::film() {
     mc_->playFrom(1);
     co_await frame(mc_, end_ ? end_ : mc_->totalFrames());
     co_await faded();
+}
+
+FilmCutscene::FilmCutscene(stage::Container* layer, std::string file) : CutsceneBase(layer), file_(std::move(file)) {
+    layerContent->add(make<stage::Quad>(stage::designWidth, stage::designHeight, 0));
+}
+
+stage::Story FilmCutscene::film() {
+    return filmPlayed(layerContent, file_);
 }

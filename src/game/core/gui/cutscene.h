@@ -15,6 +15,10 @@ void hearLevel(double seconds = 1.5);
 /// Plays one of the level's sounds once, as a cutscene's music.
 PlayedSound playCutsceneMusic(const std::string& key);
 
+/// Plays a film (mp4) of the level's folder on top of the layer, until it's over or the story ends; `repeated`: over and
+/// over. It's as loud as the sounds of the cutscenes. One that can't be played is over at once.
+stage::Story filmPlayed(stage::Container* layer, std::string file, bool repeated = false);
+
 /// The frame of a film that plays over the level, as often as it's asked for. A film's class puts what is seen into
 /// layerContent.
 class CutsceneBase : public stage::Container {
@@ -24,15 +28,17 @@ public:
     /// State "state": "none", "playing" or "complete".
     SignalsManager signals;
 
-    /// Shows the film to its end, or until it's skipped. The screen is black before and after, and the level silent.
+    /// Shows the film to its end, or until it's skipped, and fades it. The screen is black before and after, and the
+    /// level silent.
     stage::Story watched();
     /// The same in the middle of the game, which comes back afterwards.
     stage::Story interlude();
 
 protected:
-    /// Plays the film. When it's over or skipped it fades, and its story ends in the dark at the latest.
+    /// Plays the film. When it's skipped it fades, and its story ends in the dark at the latest. When the story ends by
+    /// itself, nothing is left to be seen, and it's dark at once.
     virtual stage::Story film() = 0;
-    /// For a film whose story has to hold something, like its music, while it fades: its last line awaits this.
+    /// For a film that shall fade at its end, with what its story holds, like its music: its last line awaits this.
     stage::Wait faded();
 
     stage::Container* layerContent;
@@ -61,4 +67,15 @@ private:
     stage::Clip* mc_;
     const std::string sound_;
     const int end_;
+};
+
+/// A film (mp4) of the level's folder.
+class FilmCutscene : public CutsceneBase {
+public:
+    FilmCutscene(stage::Container* layer, std::string file);
+
+private:
+    stage::Story film() override;
+
+    const std::string file_;
 };

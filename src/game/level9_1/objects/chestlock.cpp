@@ -35,6 +35,7 @@ ChestLock::ChestLock() : CloseUp({.place = shownAt, .from = {.scale = 0.85}}) {
         const std::string number = std::to_string(i + 1);
         Dial& dial = dials_[i];
         dial.image = put(this, getImage("chest_lock/dial_" + number, "texture_atlas"), dialPlaces[i]);
+        dial.image->name = "hand_" + number;
         auto* area = addTouchArea(this, dialSize, dialSize, {.down = [this, &dial] {
                                       if (is("show") && !dial.turning) level().owner.play(turn(dial));
                                   }});

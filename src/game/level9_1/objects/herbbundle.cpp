@@ -21,6 +21,7 @@ HerbBundle::HerbBundle(Herbs& herbs, const std::function<void(Herb)>& onTap) {
     for (const Pocket& pocket : pockets) {
         auto* clip = add(getGafMovieClip("gaf_bundle_pocket_" + nameOf(pocket.herb)));
         clip->setPosition(pocket.clip);
+        clip->name = "herbs_" + nameOf(pocket.herb);
         clip->touchable = false;
         level().addForUpdate([&herbs, clip, herb = pocket.herb] {
             const int frame = mostHerbs + 1 - herbs[herb];

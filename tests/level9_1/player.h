@@ -1,0 +1,113 @@
+#pragma once
+
+#include "../wholelevel.h"
+#include "stage/random.h"
+
+#include <algorithm>
+
+inline constexpr double patience = 60, teaTime = 110;
+// Floors on the screen.
+inline constexpr stage::Point nearBell{1400, 890}, nearMushroom{1560, 890}, onMushroom{1660, 810}, nearDoor{960, 860};
+inline constexpr stage::Point onPath{330, 500}, farOnPath{540, 440}, pathStart{220, 560};
+inline constexpr stage::Point branchMiddle{740, 590}, branchEnd{900, 580}, branchStart{590, 610};
+inline constexpr stage::Point roomLeft{200, 760}, roomMiddle{500, 830};
+
+struct Level9_1 : WholeLevel {
+    Level9_1() : WholeLevel("level9_1") { stage::fixRandom(0.5); }
+    ~Level9_1() override { stage::fixRandom(-1); }
+
+    void act(const char* what, double seconds = patience) { EXPECT_TRUE(player.tap(what, seconds)) << what; }
+    bool canUse(const char* what) const {
+        const auto* area = player.find(what);
+        return area && area->shown() && area->touchable;
+    }
+    void walk(stage::Point to, double seconds = patience) {
+        const auto free = [&] {
+            return std::ranges::any_of(std::initializer_list<const char*>{"right_bank", "left_bank", "span", "cap",
+                                                                          "path", "branch", "house_floor"},
+                                       [&](const char* floor) { return canUse(floor); });
+        };
+        ASSERT_TRUE(player.waitFor(free, seconds, "the hero"));
+        player.tap(to);
+        player.run(4);
+    }
+
+    void goToOwlTree() {
+        walk(nearMushroom);
+        act("mushroom_up");
+        act("to_owl_tree");
+    }
+    void goToBranch() {
+        walk(onPath);
+        act("climb_down");
+    }
+    void leaveBranch() {
+        walk(branchStart);
+        act("climb_up");
+    }
+    void goBack() {
+        walk(pathStart);
+        act("to_clearing");
+        walk(onMushroom);
+        act("mushroom_down");
+    }
+    void takeHook() {
+        goToOwlTree();
+        goToBranch();
+        walk(branchMiddle);
+        act("hook");
+        leaveBranch();
+        goBack();
+    }
+    void callForestMan() {
+        walk(nearBell);
+        for (int i = 0; i < 3; ++i) act("bell");  // the first time it costs the hook
+    }
+    void goIn() {
+        walk(nearDoor);
+        act("door_in");
+    }
+    void openChest() {
+        walk(roomMiddle);
+        act("open_chest");
+        for (const auto& [dial, turns] : {std::pair("dial_1", 5), {"dial_2", 2}, {"dial_3", 7}})
+            for (int i = 0; i < turns; ++i) {
+                act(dial);
+                player.run(0.7);
+            }
+    }
+    void pickGreen() {
+        act("lever");
+        act("use_bridge");
+        act("flower_green");
+        act("off_bridge");
+    }
+    void brew(std::initializer_list<const char*> herbs) {
+        walk(roomMiddle);
+        act("table");
+        for (const char* pocket : herbs) {
+            act(pocket);
+            player.run(1.5);
+        }
+        act("icon_water");
+        walk(roomMiddle);
+        act("table");
+        act("icon_stove");
+    }
+    void takeKey() {
+        goToOwlTree();
+        goToBranch();
+        walk(branchEnd);
+        player.run(5);
+        leaveBranch();
+        walk(farOnPath);
+        act("key");
+        goBack();
+    }
+    void leave() {
+        walk(nearDoor);
+        act("door_in");
+        walk(roomLeft);
+        act("back_door");
+    }
+};
