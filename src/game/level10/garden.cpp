@@ -131,9 +131,14 @@ Story Village::takePumpkin() {
     pumpkin = Pumpkin::taken;
 }
 
-/// The axe and the wheelbarrow, which are of no use but fun.
-Story Village::useThing(ActionSpot thing, stage::Point from, std::string sound) {
+/// The axe and the wheelbarrow, which are of no use but fun. The dryad watches from the side.
+Story Village::useThing(ActionSpot thing, stage::Point from, stage::Point driadaFrom, std::string sound) {
+    play([](Driada& driada, stage::Point to, double seen) -> Story {
+        co_await driada.goTo(to);
+        driada.turnTo(seen);
+    }(*game.driada, driadaFrom, thing.at.x));
     co_await walkTo(from);
     hero->turnTo(thing.at.x);
     co_await perform(thing.name, sound, {.from = 2, .rest = 1});
+    game.driadaFollows();
 }

@@ -86,10 +86,14 @@ void Village::addActions() {
     addOutdoorAction(village::pumpkin, &Village::usePumpkinBed,
                      [this] { return gardenClean && pumpkin != Pumpkin::taken && farmer != Farmer::runs; });
     addOutdoorAction(
-        village::axe, [this] { return useThing(village::axe, village::heroAtAxe, "tobrin_use_axe"); },
+        village::axe,
+        [this] { return useThing(village::axe, village::heroAtAxe, village::driadaAtAxe, "tobrin_use_axe"); },
         [this] { return village::axeReached.contains(hero->position()) && game.handsFree(); });
     addOutdoorAction(
-        village::barrow, [this] { return useThing(village::barrow, village::heroAtBarrow, "tobrin_use_tachka"); },
+        village::barrow,
+        [this] {
+            return useThing(village::barrow, village::heroAtBarrow, village::driadaAtBarrow, "tobrin_use_tachka");
+        },
         handsFree);
     addOutdoorAction(village::exit, &Village::leaveLevel, [this] { return stoneFed; });
 }

@@ -62,7 +62,7 @@ private:
     stage::Story usePumpkinBed();
     stage::Story waterPumpkin();
     stage::Story takePumpkin();
-    stage::Story useThing(ActionSpot thing, stage::Point from, std::string sound);
+    stage::Story useThing(ActionSpot thing, stage::Point from, stage::Point driadaFrom, std::string sound);
 
     // The old stone: ending.cpp.
     stage::Story leaveChiefsHouse();

@@ -10,7 +10,7 @@ inline const std::vector<SceneThing> inHouses = {
     person("gaf_scene_village_end_scene_runes", "runes", hidden),
     picture("level_content_bg", "scene_village/farmer_house_light1", 1010, 580, centred),
     picture("level_content_bg", "scene_village/farmer_house_light2", 905, 340, centred),
-    picture("level_content_bg", "scene_village/farmer_house_light3", 776, 720, centred),
+    picture("level_content_bg", "scene_village/farmer_house_light3", 776, 636, centred),
     picture("level_content_bg", "scene_village/vojd_house_light", 1500, 540, centred, "chiefs_light1"),
     picture("level_content_bg", "scene_village/vojd_house_light", 1810, 420, centred, "chiefs_light2"),
     person("gaf_scene_village_fermer", "farmer"),
@@ -105,7 +105,7 @@ inline constexpr stage::Point heroCleans{1412, 1012}, driadaCleans{1356, 1002};
 inline constexpr stage::Point heroCleaned{1384, 1012}, driadaCleaned{1430, 1022};
 inline constexpr stage::Point heroOnBed{1554, 988}, heroAtWorms{1650, 1052};
 inline constexpr stage::Point heroAtPumpkin{1804, 927}, heroLiftsPumpkin{1764, 929};
-inline constexpr stage::Point heroAtAxe{1207, 737};
+inline constexpr stage::Point heroAtAxe{1207, 737}, driadaAtAxe{1296, 752}, driadaAtBarrow{1084, 862};
 inline constexpr stage::Point heroSeesStone{1386, 670}, heroAtStone{1117, 878}, driadaAtStone{1052, 896};
 inline constexpr stage::Point viewOfStone{0, 110};
 inline constexpr stage::Point heroAtGate{1269, 746}, driadaAtGate{1211, 766};
