@@ -94,7 +94,7 @@ Story Village::leaveLevel() {
     co_await walkTogether(village::heroAtGate, game.driada, village::driadaAtGate);
     hero->turnLeft();
     playSceneSound("level_end");
-    take("salt");
+    takeAway("salt");
     auto* leaving = cutTo("leaving", game.driada);
     co_await played(leaving, 1, heroAtThreshold);
     play(played(clip("runes"), gateOpens));

@@ -60,7 +60,7 @@ void Game::putDown(Load load) {
     if (isBucket(load))
         bucket_ = Load::nothing;
     else
-        take(nameOf(load));
+        takeAway(nameOf(load));
     showLoad();
 }
 
@@ -85,7 +85,7 @@ void Game::showLoad() {
 void Game::cheat(int key) {
     switch (key) {
         case 'Q': return give("wormsbank_empty");
-        case 'W': return take("wormsbank_empty"), give("wormsbank_full");
+        case 'W': return takeAway("wormsbank_empty"), give("wormsbank_full");
         case 'E': return carry(Load::fish);
         case 'R': return carry(Load::pumpkin);
         case 'Y': return give("flask_full");

@@ -42,7 +42,7 @@ Story Village::cleanGarden() {
     playSceneSound("tobrin_driada_clean_garden");
     auto* cleaning = cutTo("cleaning", driada);
     co_await played(cleaning, 1, brewPoured);
-    take("flask_full");
+    takeAway("flask_full");
     co_await played(cleaning, brewPoured + 1, monsterWakes);
     play([](stage::Clip* monster) -> Story {
         co_await played(monster, monsterStartled, monsterListens);
@@ -82,9 +82,9 @@ Story Village::useWormsBed() {
     playSceneSound("tobrin_dig_worms");
     auto* digging = cutTo("worms_bed");
     co_await played(digging, 1, tinPut);
-    take("wormsbank_empty");
+    takeAway("wormsbank_empty");
     co_await played(digging, tinPut + 1, shovelPut);
-    take("shovel");
+    takeAway("shovel");
     co_await played(digging, shovelPut + 1, wormsDug);
     digging->stopAt(bedDug);
     hero->show();

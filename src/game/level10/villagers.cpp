@@ -85,7 +85,7 @@ Story Village::getShovel() {
     silence(farmerHums, hushTime);
     playSceneSound("fermer_take_flask");
     co_await played(clip("farmer"), takesFlask, tookFlask);
-    take("flask_empty");
+    takeAway("flask_empty");
     co_await played(clip("farmer"), tookFlask + 1, gaveShovel);
     give("shovel");
     co_await played(clip("farmer"), gaveShovel + 1, letsHeroGo);
@@ -146,7 +146,7 @@ Story Village::giveFlask() {
     hero->hide();
     playSceneSound("travnica_take_flask");
     co_await played(clip("herbalist"), givesEmpty, gaveEmpty);
-    take("flask_empty");
+    takeAway("flask_empty");
     co_await played(clip("herbalist"), gaveEmpty + 1, heroTurnsAway);
     hero->show();
     play(brew());

@@ -134,12 +134,12 @@ void Game::repaint(const Location& where, const std::vector<SceneThing>& things,
 }
 
 Story Game::nightFalls() {
-    static const std::vector<std::string> nightPictures{scene::clearingLight.night, scene::owlTreeLight.night};
+    static const LaterFiles nightPictures{"night", {scene::clearingLight.night, scene::owlTreeLight.night}};
     night = true;
     musicMain->stop();
     assetsManager.disposeAsset(scene::clearingLight.day);
     assetsManager.disposeAsset(scene::owlTreeLight.day);
-    co_await load("night", nightPictures);
+    co_await load(nightPictures);
     clearing->turnToNight();
     front->turnToNight();
     house->turnToNight();

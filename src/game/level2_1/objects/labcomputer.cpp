@@ -37,17 +37,6 @@ private:
     int errors_ = 0;
 };
 
-class Film : public OSDirectory {
-public:
-    Film(TobrinOS& itsOs, std::function<void()> show)
-        : OSDirectory(itsOs, "dir_install_arch", "icons/video"), show_(std::move(show)) {}
-
-    void open() override { show_(); }
-
-private:
-    const std::function<void()> show_;
-};
-
 }  // namespace
 
 LabComputer::LabComputer(stage::Container* layer, stage::Point at, std::function<void()> showFilm)
@@ -63,7 +52,7 @@ LabComputer::LabComputer(stage::Container* layer, stage::Point at, std::function
       cover_(make<OSSplashScreen>(this, screenMiddle, screenWidth, screenHeight)) {
     addAlbum<LockedFolder>(lockedAlbum);
     addPicture("icons/video");
-    os->desktop->addShortcut(make<Film>(*os, std::move(showFilm)), filmCell);
+    os->desktop->addShortcut(make<OSProgram>(*os, "dir_install_arch", "icons/video", std::move(showFilm)), filmCell);
     cover_->addClock(13, 13);
 }
 

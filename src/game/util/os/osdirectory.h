@@ -2,6 +2,7 @@
 
 #include "game/util/os/oswindow.h"
 
+#include <functional>
 #include <string>
 #include <vector>
 
@@ -19,6 +20,18 @@ public:
 
 protected:
     TobrinOS& os;
+};
+
+/// Does something of its own when it's opened.
+class OSProgram : public OSDirectory {
+public:
+    OSProgram(TobrinOS& itsOs, std::string itsName, std::string icon, std::function<void()> action)
+        : OSDirectory(itsOs, std::move(itsName), std::move(icon)), action_(std::move(action)) {}
+
+    void open() override { action_(); }
+
+private:
+    const std::function<void()> action_;
 };
 
 /// A folder of pictures. Its window shows up to twelve of them small, a tap there one of them large.

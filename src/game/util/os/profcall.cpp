@@ -13,9 +13,7 @@ static constexpr stage::Point callAt{0, 50}, callerPivot{275, 220};
 static constexpr double callerY = -70, callerAway = -150;
 static constexpr double buttonX = 100, buttonY = 30, buttonAway = 50, buttonSize = 80;
 /// Of the caller, for the first, the second and all later times.
-static constexpr struct {
-    int from, to;
-} rings[] = {{1, 40}, {41, 79}, {80, 120}};
+static constexpr struct { int from, to; } ringing[] = {{1, 40}, {41, 79}, {80, 120}};
 static constexpr double pulseDelay = 2, pulsePause = 1.5, pulseScale = 1.05, pulseUp = 4 / 30.0, pulseDown = 8 / 30.0;
 static constexpr double leaveTime = 0.4, answerTime = 0.6, fadeTime = 0.6;
 
@@ -55,6 +53,7 @@ Story ProfCall::answered() {
         int pressed;
         co_await first(pressed, accept_.area->tapped(), reject_.area->tapped(), pulse());
         vanish();
+        rings_ = false;
         if (pressed == 0) {
             playSound("os_click_green");
             co_await stage::seconds(answerTime);
@@ -68,11 +67,11 @@ Story ProfCall::answered() {
 }
 
 Story ProfCall::appear(int showing) {
-    visible = true;
+    visible = rings_ = true;
     level().cursor->setCursor("default");
     startTween(backdrop_, 0.4, {.alpha = darkness, .style = ease::inOut});
     level().setTimer([this] { swell(ring_, data_.ringRise, loudness_); }, 1000 * data_.ringDelay);
-    level().owner.play(repeated(caller_, rings[showing].from, rings[showing].to));
+    level().owner.play(repeated(caller_, ringing[showing].from, ringing[showing].to));
     layerCall_->setScale(1.2);
     caller_->setScale(1);
     caller_->alpha = 0;

@@ -8,9 +8,9 @@ class Area;
 class SingleSound;
 
 struct ProfCallData {
-    const char* message;  ///< the clip that's seen once he's been answered
-    stage::Point messageAt{-275, -200};
-    double redial = 10;  ///< seconds until he tries again
+    const char* message;                 ///< the clip that's seen once he's been answered
+    stage::Point messageAt{-301, -192};  ///< its corner; else it fills the screen
+    double redial = 10;                  ///< seconds until he tries again
     /// The ringing begins that long after the picture, rises and falls. Seconds.
     double ringDelay = 1.4, ringRise = 0.8, ringFall = 0.4;
 };
@@ -32,6 +32,7 @@ public:
     /// Fades the message and gives the screen free.
     stage::Story ended();
 
+    bool rings() const { return rings_; }
     stage::Clip* const message;  ///< hidden until it's played
 
 private:
@@ -52,4 +53,5 @@ private:
     stage::Container* layerCall_;
     stage::Clip* caller_;
     Button accept_, reject_;
+    bool rings_ = false;
 };
