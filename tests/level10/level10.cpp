@@ -8,7 +8,7 @@ namespace {
 constexpr double patience = 90;
 
 // Places on the floors, in the scene.
-constexpr stage::Point byFisherman{1144, 880}, byShore{850, 930}, byDoor{1564, 785}, eastOfCoast{1758, 921};
+constexpr stage::Point byFisherman{1144, 880}, byShore{850, 930}, byDoor{1564, 785}, eastOfCoast{1820, 921};
 constexpr stage::Point westOfVillage{130, 885}, byHerbalist{604, 740}, byFarmer{814, 830}, byGarden{1410, 1055};
 constexpr stage::Point byWorms{1554, 1048}, byPumpkin{1800, 985}, byCrone{1211, 850}, byChief{1357, 739};
 constexpr stage::Point byGate{1279, 792};

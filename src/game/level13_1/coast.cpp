@@ -17,9 +17,9 @@ Coast::Coast(Game& game) : LakesidePlace(game, "coast", coast::ground, {.sounds 
     for (const auto& things : {coast::sky, coast::nightSky, coast::land}) addThings(things);
     make<LakeFishs>(layer("level_content_bg"), LakeFishsData::level13_1,
                     level().soundManager->getDefinition("coast_sounds"));
-    for (const auto& things : {coast::inHouse, coast::houseFront, coast::people, coast::openDoor, coast::front})
-        addThings(things);
+    for (const auto& things : {coast::inHouse, coast::houseFront}) addThings(things);
     make<LampLight>(layer("level_content_bg"), coast::fire, coast::fireLight);
+    for (const auto& things : {coast::people, coast::openDoor, coast::front}) addThings(things);
     house = make<House>(game, *this, coast::fishermansHouse);
     paper = make<FishermanPaper>();
     for (const char* sound : {"lake_surf_loop", "fire_camp"}) sceneSound(sound)->play({.loops = -1});

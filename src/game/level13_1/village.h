@@ -17,6 +17,7 @@ public:
 private:
     void addLights();
     void addActions();
+    stage::Story pushBarrow();
     stage::Story expectLift();
     stage::Story liftComes();
     stage::Story leave();

@@ -37,16 +37,24 @@ inline constexpr stage::Point butterflies[] = {{1092, 1077}, {431, 987}, {456, 8
 inline constexpr SceneThing spirit = SceneThing{"level_over", "gaf_spirit_fire", 1442, 843, playing}.pivot(250, 250);
 inline constexpr double spiritSize = 250;
 
-struct WindowLight {
+struct BreathingLight {
     stage::Point at;
     double scale, shift;
 };
-inline constexpr WindowLight farmersWindows[] = {{{1003, 628}, 1, 0.7}, {{1007, 482}, 1, 0.6}};
-inline constexpr WindowLight herbalistsWindows[] = {{{284, 487}, 0.4, 0.5}, {{380, 500}, 0.4, 0.5}};
-inline constexpr WindowLight chiefsWindow{{1879, 337}, 0.6, 0.7};
-inline constexpr WindowLight obeliskLight{{776, 802}, 0.7, 0.6};
+inline constexpr BreathingLight farmersWindows[] = {{{1003, 628}, 1, 0.7}, {{1007, 482}, 1, 0.6}};
+inline constexpr BreathingLight herbalistsWindows[] = {{{284, 487}, 0.4, 0.5}, {{380, 500}, 0.4, 0.5}};
+inline constexpr BreathingLight chiefsWindow{{1879, 337}, 0.6, 0.7};
+inline constexpr BreathingLight farmersRoom{{860, 560}, 2.2, 0.1}, herbalistsRoom{{390, 580}, 2, 0.1},
+    chiefsRoomLight{{1700, 480}, 2.6, 0.1};
+inline constexpr BreathingLight obeliskLight{{776, 802}, 0.7, 0.6};
 
-inline constexpr ActionSpot toCoastByNight{"to_coast", 200, 400, {20, 800}, 250, "transfer_left", stage::Point{20, 900}};
+inline const HouseData herbalistsHouse{.outside = {586, 642},
+                                       .inside = {500, 612},
+                                       .view = {-250, -100},
+                                       .front = {"herbalists_front"},
+                                       .room = {"dark_around_herbalist"},
+                                       .sound = "travnica_house",
+                                       .facesLeft = true};
 inline constexpr ActionSpot herbalistIn{"herbalists_house", 200, 171, {520, 582}, 150, "transfer_left",
                                         stage::Point{572, 638}};
 inline constexpr ActionSpot herbalistOut{"leave_herbalist", 200, 170, {580, 620}, anywhere, "transfer_right"};

@@ -77,7 +77,7 @@ Story TreeHouse::brewTea() {
 
 Story TreeHouse::takeWater() {
     const bool first = !std::exchange(barrelOpen, true);
-    co_await walkTo(scene::house::atWater, scene::house::floor);
+    co_await game.walkOn(scene::house::floor, scene::house::atWater);
     hero->turnRight();
     hero->hide();
     playSceneSound(first ? "tobrin_take_water_1" : "tobrin_take_water_2");
@@ -89,7 +89,7 @@ Story TreeHouse::takeWater() {
 
 Story TreeHouse::heatPot() {
     const bool water = tea->hasWater, heals = tea->inPot() == healing;
-    co_await walkTo(scene::house::atStove, scene::house::floor);
+    co_await game.walkOn(scene::house::floor, scene::house::atStove);
     hero->turnLeft();
     playSceneSound(water ? "tobrin_use_teapot_success" : "tobrin_use_teapot_wrong");
     auto* stove = cutTo("tobrin_use_teapot");
@@ -146,7 +146,7 @@ Story TreeHouse::manMakesTea() {
 }
 
 Story TreeHouse::drinkTogether() {
-    co_await walkTo(scene::house::atTea, scene::house::floor);
+    co_await game.walkOn(scene::house::floor, scene::house::atTea);
     hero->turnRight();
     hero->hide();
     man = Man::drinks;
