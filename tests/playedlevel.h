@@ -10,14 +10,18 @@
 
 #include <filesystem>
 #include <fstream>
+#include <map>
 #include <nlohmann/json.hpp>
 #include <string>
 
+/// The files that a level loads during play: of each, without its ending, the part to which it belongs.
+using LaterParts = std::map<std::string, std::string>;
+
 /// Makes the one file of a level's pictures, and the folder of its sounds, that the asset mode "bundle" reads.
 inline void bundleLevel(const std::filesystem::path& loose, const std::filesystem::path& assets,
-                        const std::string& level) {
+                        const std::string& level, const LaterParts& later) {
     namespace fs = std::filesystem;
-    workshop::Files files;
+    std::map<std::string, workshop::Files> archives{{"", {}}};  // by part
     for (const auto& entry : fs::directory_iterator(loose)) {
         if (!entry.is_regular_file()) continue;  // left there by an older build
         const std::string name = entry.path().filename();
@@ -26,17 +30,21 @@ inline void bundleLevel(const std::filesystem::path& loose, const std::filesyste
                 stage::Archive::open(std::make_shared<stage::Bytes>(workshop::readIfThere(entry.path())), name);
             for (const std::string& sound : sounds->entries())
                 workshop::writeFile(assets / level / "sounds" / sound, workshop::textOf(*sounds->read(sound)));
-        } else if (entry.path().has_extension()) {
-            files[name] = workshop::readIfThere(entry.path());
-        } else {  // music
+        } else if (entry.path().has_extension() && entry.path().extension() != ".mp4") {
+            const auto part = later.find(entry.path().stem());
+            archives[part == later.end() ? "" : "_" + part->second][name] = workshop::readIfThere(entry.path());
+        } else {  // music and films
             workshop::writeFile(assets / level / name, workshop::textOf(workshop::readIfThere(entry.path())));
         }
     }
-    workshop::writeFile(assets / ("assets_" + level), workshop::textOf(Util::encryptZip(workshop::zip(files))));
+    for (const auto& [part, files] : archives)
+        workshop::writeFile(assets / ("assets_" + level + part),
+                            workshop::textOf(Util::encryptZip(workshop::zip(files))));
 }
 
 /// Lays the game's files beside the test, with one level in the given asset mode: "local" or "bundle".
-inline void layOutGame(const std::string& level, const std::string& assetsMode = "local") {
+inline void layOutGame(const std::string& level, const std::string& assetsMode = "local",
+                       const LaterParts& later = {}) {
     namespace fs = std::filesystem;
     const fs::path here = stage::applicationFolder(), game = here / "../../game";
     const std::string config = "assets/configs/level_sys", module = "lib" + level + ".so";
@@ -46,7 +54,7 @@ inline void layOutGame(const std::string& level, const std::string& assetsMode =
     };
     link(module);
     fs::remove_all(here / "assets" / level);
-    if (assetsMode == "bundle") bundleLevel(game / "assets" / level, here / "assets", level);
+    if (assetsMode == "bundle") bundleLevel(game / "assets" / level, here / "assets", level, later);
     for (const auto& entry : fs::directory_iterator(game / "assets")) link("assets" / entry.path().filename());
 
     const auto sealed = stage::readFile((game / config).string());

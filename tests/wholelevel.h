@@ -22,7 +22,7 @@ protected:
     }
     /// From the one file that holds all of the level's.
     void startInMenus() {
-        layOutGame(name, "bundle");
+        layOutGame(name, "bundle", later);
         app = std::make_unique<menu::App>(menu::AppOptions{.dataFolder = files.path("data"), .fullScreen = false});
         ASSERT_TRUE(
             player.waitFor([&] { return app->screenMainMenu && app->screenMainMenu->is("show"); }, 20, "the menu"));
@@ -42,6 +42,7 @@ protected:
     }
 
     const std::string name;
+    LaterParts later;  ///< what the level loads during play, for startInMenus
     const TestFiles files;
     std::unique_ptr<menu::App> app;
 };

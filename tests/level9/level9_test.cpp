@@ -61,7 +61,7 @@ TEST_F(Level9, IsPlayedInTheMenusWithTheSecretAndAllThatCanBeTried) {
     act("obelisk");
     act("flower");
     act("water");
-    act("obelisk");  // once more
+    act("obelisk");                    // once more
     walk("branch_to_hole", atFlower);  // from where the butterfly flies into the web
     walk("branch_to_hole", besideSprout);
     act("hole");

@@ -131,6 +131,7 @@ Actor* BasicLevel::addActor(Actor* actor, stage::Point at) {
 void BasicLevel::addHero(stage::Point at) {
     heroSprite = hero = addActor(make<Hero>(layerHero), at);
     hero->name = "hero";
+    hero->speed = heroSpeed;
     hero->initSteps(GlobalParametrs::AUDIO_G_LEVEL_SOUNDS, audioListenerCamera, {}, true, layerHero);
     for (const std::string& file : files_.sceneSounds)
         if (auto* sounds = soundManager->getDefinition(file))
@@ -138,11 +139,15 @@ void BasicLevel::addHero(stage::Point at) {
 }
 
 Driada* BasicLevel::addDriada(stage::Point at) {
-    return addActor(make<Driada>(layerHero), at);
+    auto* driada = addActor(make<Driada>(layerHero), at);
+    driada->speed = driadaSpeed();
+    return driada;
 }
 
 Robo* BasicLevel::addRobo(stage::Point at) {
-    return addActor(make<Robo>(layerHero), at);
+    auto* robot = addActor(make<Robo>(layerHero), at);
+    robot->speed = roboSpeed;
+    return robot;
 }
 
 stage::Point BasicLevel::heroPosition() const {
@@ -217,8 +222,12 @@ void BasicLevel::followHero() {
 }
 
 int BasicLevel::addForUpdate(std::function<void()> f) {
-    updates_.push_back({++lastUpdate_, std::move(f)});
+    updates_.push_back({++lastUpdate_, std::move(f), owner.alive()});
     return lastUpdate_;
+}
+
+void BasicLevel::addForUpdate(std::function<void()> f, const std::shared_ptr<const bool>& alive) {
+    updates_.push_back({++lastUpdate_, std::move(f), alive});
 }
 
 void BasicLevel::removeForUpdate(int id) {
@@ -228,8 +237,8 @@ void BasicLevel::removeForUpdate(int id) {
 
 void BasicLevel::runUpdates() {
     for (std::size_t i = 0; i < updates_.size() && !owner.ended(); ++i)
-        if (updates_[i].id) updates_[i].f();
-    std::erase_if(updates_, [](const Update& update) { return !update.id; });
+        if (updates_[i].id && !updates_[i].alive.expired()) updates_[i].f();
+    std::erase_if(updates_, [](const Update& update) { return !update.id || update.alive.expired(); });
 }
 
 void BasicLevel::setOnGafMcFrame(stage::Clip* clip, int frame, std::function<void()> f, OnFrame when) {
@@ -303,6 +312,24 @@ void BasicLevel::showScreenBlackOver(std::function<void()> then, double time, st
 
 void BasicLevel::hideScreenBlackOver(std::function<void()> then, double time, stage::Ease style) {
     owner.tween(*screenBlackOver, time, {.alpha = 0, .style = style}, std::move(then));
+}
+
+stage::Story BasicLevel::behindBlack(std::function<void()> change, double time) {
+    const auto changed = [](std::function<void()> f) -> stage::Story {
+        f();
+        co_return;
+    };
+    return behindBlack(changed(std::move(change)), time);
+}
+
+stage::Story BasicLevel::behindBlack(stage::Story change, double time) {
+    static constexpr const char* groups[] = {GlobalParametrs::AUDIO_G_LEVEL_MUSIC,
+                                             GlobalParametrs::AUDIO_G_LEVEL_SOUNDS};
+    for (const char* group : groups) fadeSounds(group, {.time = time, .volume = 0});
+    co_await tweened(screenBlackOver, time, {.alpha = 1, .style = ease::out});
+    co_await std::move(change);
+    for (const char* group : groups) fadeSounds(group, {.time = time});
+    co_await tweened(screenBlackOver, time, {.alpha = 0, .style = ease::out});
 }
 
 void BasicLevel::onActivate() {

@@ -41,6 +41,14 @@ struct LevelFiles {
     bool randomSounds = true;  ///< those of `sceneSounds`, during play; else the level makes and plays its own
 };
 
+/// More of a level's files, which it loads during play:
+///
+///     static const LaterFiles night{"night", {"texture_atlas_night"}};
+struct LaterFiles {
+    std::string part;  ///< where the level comes in archives, theirs is "assets_" + level + "_" + part
+    std::vector<std::string> atlases{}, gafBundles{};
+};
+
 /// How far the layers go to the left while the hero goes from the left end of the scene to the right.
 struct ParallaxShifts {
     double bg2 = 50, content = 80, over = 100;
@@ -104,6 +112,8 @@ public:
     /// Calls f once a frame, those added meanwhile included, in the order of adding. The id ends it.
     int addForUpdate(std::function<void()> f);
     void removeForUpdate(int id);
+    /// The same for as long as the object lives that has `alive`.
+    void addForUpdate(std::function<void()> f, const std::shared_ptr<const bool>& alive);
     /// Calls f when the clip shows the frame, held to the clip's length.
     void setOnGafMcFrame(stage::Clip* clip, int frame, std::function<void()> f, OnFrame when = OnFrame::once);
     void setTimer(std::function<void()> f, double milliseconds);
@@ -132,6 +142,9 @@ public:
 
     void showScreenBlackOver(std::function<void()> then = nullptr, double time = 1.5, stage::Ease style = ease::out);
     void hideScreenBlackOver(std::function<void()> then = nullptr, double time = 1.5, stage::Ease style = ease::out);
+    /// Fades to black and silence, changes the scene and fades back.
+    stage::Story behindBlack(std::function<void()> change, double time = 1.5);
+    stage::Story behindBlack(stage::Story change, double time = 1.5);
 
 protected:
     explicit BasicLevel(std::string levelName, LevelFiles files = {});
@@ -150,9 +163,8 @@ protected:
     /// A key in the debug mode, once the scene is built.
     virtual void cheat(int /*keyCode*/) {}
 
-    /// Loads more of the level's own files during play: co_await load("night", {"texture_atlas_night"}). `part` names
-    /// their archive, "assets_" + level + "_" + part, where the level comes in archives.
-    stage::Story load(std::string part, std::vector<std::string> atlases, std::vector<std::string> gafBundles = {});
+    /// Loads more of the level's own files during play: co_await load(night).
+    stage::Story load(LaterFiles files);
 
     // A frame.
     void onEnterFrame();
@@ -185,6 +197,7 @@ private:
     struct Update {
         int id;  ///< 0: ended
         std::function<void()> f;
+        std::weak_ptr<const bool> alive;
     };
 
     stage::Quad* addCover(std::uint32_t color);

@@ -53,6 +53,8 @@ PlayedSound playSound(const std::string& key, double delay = 0);
 PlayedSound playSceneSound(const std::string& sceneKey);
 /// A sound of the scene for whoever plays it several times.
 SingleSound* sceneSound(const std::string& sceneKey);
+/// Plays a sound of the scene once, which comes from a point of it.
+PlayedSound playSceneSoundAt(const std::string& sceneKey, stage::Point at);
 /// Fades a sound and stops it.
 void silence(PlayedSound sound, double seconds = 0.3);
 void silence(SingleSound* sound, double seconds = 0.3);
@@ -68,6 +70,12 @@ public:
 private:
     PlayedSound sound_;
 };
+// What the hero carries, by the names of its pictures.
+void give(const std::string& item);
+bool has(const std::string& item);
+/// Takes it away from him, if he has it.
+void takeAway(const std::string& item);
+
 /// Lets the object shimmer, where the configuration allows it.
 void addDistortionTo(stage::DisplayObject* object, double strengthX = 5, double strengthY = 5, double speed = 20);
 
@@ -79,6 +87,8 @@ T sysSetting(const char* key, T otherwise) {
     return sys == config.end() ? otherwise : sys->value(key, otherwise);
 }
 
+/// Between the two, in seconds.
+stage::Wait pause(double least, double most);
 /// A wait of a story for a clip's frame, held to the clip's length.
 stage::Wait frame(stage::Clip* clip, int frame);
 /// Plays the clip from one frame to another, also an earlier one, or to its last, where it stops. The wait ends also
@@ -86,7 +96,7 @@ stage::Wait frame(stage::Clip* clip, int frame);
 stage::Wait played(stage::Clip* clip, int from = 1, int to = 0);
 /// Shows a clip while it plays to its end.
 stage::Story shown(stage::Clip* clip, int from = 1);
-/// Shows what somebody thinks, with its sound, unless it's there already.
+/// Shows what somebody thinks, with its sound if it has one, unless it's there already.
 stage::Story thought(stage::Clip* bubble, std::string sceneSound);
 /// Plays a part of the clip over and over until it's sent elsewhere or stopped.
 stage::Story repeated(stage::Clip* clip, int from, int to);

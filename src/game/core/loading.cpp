@@ -117,14 +117,14 @@ void BasicLevel::addLevelFiles() {
     }
 }
 
-stage::Story BasicLevel::load(std::string part, std::vector<std::string> atlases, std::vector<std::string> gafBundles) {
+stage::Story BasicLevel::load(LaterFiles later) {
     const bool loose = filesAreLoose();
     const std::string place = loose ? GlobalParametrs::assetsLocation + name + "/" : "";
     std::vector<AssetDescriptor> files;
-    for (const std::string& file : gafBundles) files.push_back(gafBundle(file, place));
-    for (const std::string& file : atlases) files.push_back(atlas(file, place));
-    if (!loose) files = {archive(part, {{"main", std::move(files)}})};
-    auto* segment = assetsManager.addLoadSegment(part);
+    for (const std::string& file : later.gafBundles) files.push_back(gafBundle(file, place));
+    for (const std::string& file : later.atlases) files.push_back(atlas(file, place));
+    if (!loose) files = {archive(later.part, {{"main", std::move(files)}})};
+    auto* segment = assetsManager.addLoadSegment(later.part);
     segment->files = std::move(files);
     const std::size_t failed = assetsManager.failed().size();
     co_await segment->loaded();

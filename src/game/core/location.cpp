@@ -172,9 +172,18 @@ stage::Wait Location::walkTo(stage::Point target, const PathMap& way) {
     return hero->walk(target, heroOn(way));
 }
 
-stage::Clip* Location::cutTo(const std::string& clipName) {
+stage::Wait Location::walkTogether(stage::Point heroTo, Actor* other, stage::Point otherTo) {
+    return stage::all(walkTo(heroTo), other->goTo(otherTo));
+}
+
+stage::Clip* Location::cutTo(const std::string& clipName, Actor* with) {
     if (hero->moving()) hero->move.stop();
     hero->hide();
+    cutWith_ = with;
+    if (with) {
+        if (with->moving()) with->move.stop();
+        with->hide();
+    }
     return start(clipName);
 }
 
@@ -182,13 +191,17 @@ void Location::cutBack(stage::Clip* clip) {
     clip->visible = false;
     clip->stop();
     hero->show();
+    if (Actor* with = std::exchange(cutWith_, nullptr)) with->show();
 }
 
-stage::Story Location::perform(std::string clipName, std::string sound) {
-    playSceneSound(sound);
-    auto* performance = cutTo(clipName);
-    co_await played(performance);
+stage::Story Location::perform(std::string clipName, std::string sound, Performance part) {
+    if (!sound.empty()) playSceneSound(sound);
+    auto* performance = cutTo(clipName, part.with);
+    co_await played(performance, part.from, part.to);
     cutBack(performance);
+    if (!part.rest) co_return;
+    performance->visible = true;
+    performance->stopAt(part.rest);
 }
 
 void Location::keepBesideHero(const std::string& thingName, stage::Point shift) {
@@ -207,7 +220,7 @@ Area* Location::addActionArea(const ActionSpot& spot, std::function<stage::Story
     auto* area = addSpot(spot);
     area->addOnClickListener([action = std::move(action)] { level().act(action()); });
     area->setCheckEnableFunction([this, spot, condition = std::move(condition)] {
-        return here_ && level().heroFree() && level().heroDistance(spot.at) < spot.reach && (!condition || condition());
+        return here_ && level().heroFree() && level().heroDistance(spot.reachedFrom.value_or(spot.at)) < spot.reach && (!condition || condition());
     });
     return area;
 }
@@ -233,6 +246,6 @@ MoveArea* Location::addFloor(const stage::Rect& floor, double walkY, std::functi
 
 void Location::enableFloor(MoveArea& area, std::function<bool()> condition) {
     area.setCheckEnableFunction([this, condition = std::move(condition)] {
-        return here_ && level().heroFree() && (!condition || condition());
+        return here_ && level().heroFree() && hero->visible && (!condition || condition());
     });
 }

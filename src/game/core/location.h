@@ -12,6 +12,7 @@
 #include <type_traits>
 #include <vector>
 
+class Actor;
 class ActorStepsSurface;
 class Area;
 class Hero;
@@ -32,6 +33,14 @@ struct ActionSpot {
     stage::Point at;
     double reach = anywhere;  ///< from farther away it can't be tapped
     const char* cursor = "hand";
+    std::optional<stage::Point> reachedFrom = {};  ///< the point from which reach counts; none: `at`
+};
+
+/// A part of a clip that the hero plays in, in frames.
+struct Performance {
+    int from = 1, to = 0;  ///< 0: its last one
+    int rest = 0;          ///< where the clip stays in sight afterwards; 0: it's hidden
+    Actor* with = nullptr;  ///< who is seen in the clip too, and so hidden like the hero
 };
 
 /// What is heard only there. The level names the files in its LevelFiles: `locationSounds` and `music`.
@@ -81,11 +90,12 @@ public:
     /// Shows a clip from its first frame.
     stage::Clip* start(const std::string& name) const;
 
-    /// Hides the hero and plays the clip, where the table has put it, until cutBack shows him again.
-    stage::Clip* cutTo(const std::string& clipName);
+    /// Hides the hero, and who else is seen in the clip, and plays it, where the table has put it, until cutBack shows
+    /// them again.
+    stage::Clip* cutTo(const std::string& clipName, Actor* with = nullptr);
     void cutBack(stage::Clip* clip);
-    /// What the hero does in a clip, from its first frame to its last, with a sound of the scene.
-    stage::Story perform(std::string clipName, std::string sound);
+    /// What the hero does in a clip, or in a part of it, with a sound of the scene.
+    stage::Story perform(std::string clipName, std::string sound, Performance part = {});
     /// Keeps a thing, such as a thought, at this place seen from the hero.
     void keepBesideHero(const std::string& name, stage::Point shift);
 
@@ -97,7 +107,7 @@ public:
     Area* addAction(const ActionSpot& spot, Action action, std::function<bool()> condition = nullptr) {
         return addActionArea(spot, storyOf(std::move(action)), std::move(condition));
     }
-    /// A floor: while the hero is free and the condition holds, a tap there sends him along the way.
+    /// A floor: while the hero is free and in sight and the condition holds, a tap there sends him along the way.
     MoveArea* addFloor(const std::vector<stage::Rect>& floor, const PathMap& way,
                        std::function<bool()> condition = nullptr);
     /// A floor where he goes to the tap's x on the line walkY.
@@ -111,6 +121,8 @@ protected:
     stage::Wait walkTo(stage::Point target);
     /// With his feet on the way, as far as it leads.
     stage::Wait walkTo(stage::Point target, const PathMap& way);
+    /// The hero and another one walk side by side, until both have come.
+    stage::Wait walkTogether(stage::Point heroTo, Actor* other, stage::Point otherTo);
     MoveData heroOn(const PathMap& way) const;
 
     Hero* const& hero;  ///< null until the level has one
@@ -134,6 +146,7 @@ private:
     std::map<std::string, stage::Container*> parts_;  ///< by layer
     std::vector<stage::Container*> standing_;         ///< what the actors pass before and behind, each in its own
     std::map<std::string, stage::DisplayObject*> things_;
+    Actor* cutWith_ = nullptr;  ///< who is hidden with the hero
 
     SoundsDefinition* sounds_ = nullptr;
     SingleSound* music_ = nullptr;

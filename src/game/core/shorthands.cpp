@@ -1,6 +1,7 @@
 #include "engine/assets.h"
 #include "engine/audio/soundsdefinition.h"
 #include "engine/util.h"
+#include "game/core/gui/inventory.h"
 #include "game/core/level.h"
 
 #include <algorithm>
@@ -54,6 +55,14 @@ PlayedSound playSceneSound(const std::string& sceneKey) {
     return *sound;
 }
 
+PlayedSound playSceneSoundAt(const std::string& sceneKey, stage::Point at) {
+    auto& sounds = level().soundsWith(sceneKey);
+    auto* sound = sounds.createRelativeSound({sceneKey, sounds.group, SoundPlayData{.destroyAfter = true}});
+    sound->x = at.x;
+    sound->y = at.y;
+    return *sound;
+}
+
 void silence(SingleSound* sound, double seconds) {
     level().owner.tween(seconds).to(sound->volume, 0).style(ease::out).then([sound] { sound->stop(); });
 }
@@ -73,9 +82,25 @@ SoundWhile::~SoundWhile() {
     if (GlobalParametrs::level) silence(sound_);
 }
 
+void give(const std::string& item) {
+    ClassicItem::create(item);
+}
+
+bool has(const std::string& item) {
+    return level().inventory->getItem(item) != nullptr;
+}
+
+void takeAway(const std::string& item) {
+    level().inventory->removeItem(item);
+}
+
 void addDistortionTo(stage::DisplayObject* object, double strengthX, double strengthY, double speed) {
     if (sysSetting("distortionEnable", true))
         Util::addDistortionTo(level().owner, *object, strengthX, strengthY, speed);
+}
+
+stage::Wait pause(double least, double most) {
+    return stage::seconds(Util::randomRangeNumber(least, most));
 }
 
 stage::Wait frame(stage::Clip* clip, int frame) {
@@ -107,7 +132,7 @@ stage::Story shown(stage::Clip* clip, int from) {
 
 stage::Story thought(stage::Clip* bubble, std::string sceneSound) {
     if (bubble->visible) co_return;
-    playSceneSound(sceneSound);
+    if (!sceneSound.empty()) playSceneSound(sceneSound);
     co_await shown(bubble);
 }
 

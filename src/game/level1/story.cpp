@@ -119,7 +119,7 @@ Story Game::takeKey() {
     playSceneSound("tobrin_take_key");
     auto* taking = cutTo("tobrin_take_key");
     co_await frame(taking, keyStowed);
-    ClassicItem::create("red_key");
+    give("red_key");
     co_await frame(taking, keyTaken);
     cutBack(taking);
 }
@@ -140,7 +140,7 @@ Story Game::setKey() {
     playSceneSound("tobrin_set_key");
     auto* setting = cutTo("tobrin_set_key");
     co_await frame(setting, keyOutOfHand);
-    inventory->removeItem("red_key");
+    takeAway("red_key");
     co_await frame(setting, keySet);
     cutBack(setting);
     setting->stopAt(keyInLock);

@@ -156,7 +156,7 @@ Story Coast::giveWorms() {
     playSceneSound("fisherman_prepare_to_fishing");
     auto* goesHome = fishermanDoes("_worms");
     co_await played(goesHome, 1, wormsGiven);
-    take("wormsbank_full");
+    takeAway("wormsbank_full");
     clip("scene_coast_tobrin_take_bucket")->visible = bucketThere = true;
     hero->show();
     co_await played(goesHome, wormsGiven + 1, doorOpens);

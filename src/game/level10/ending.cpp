@@ -65,6 +65,7 @@ Story Village::feedStone() {
     level().fadeSounds(GlobalParametrs::AUDIO_G_LEVEL_MUSIC, {.time = musicGoes, .volume = 0});
     startTween(hero, walkToStone, {.x = village::heroAtStone.x, .y = village::heroAtStone.y, .style = ease::out});
 
+    game.lookNear(&village::viewOfStone);
     auto* scene = clip("end_scene");
     co_await played(scene, sceneBegins, gateWakes);
     play([](stage::Clip* runes) -> Story {
@@ -75,6 +76,7 @@ Story Village::feedStone() {
     co_await played(scene, gateWakes + 1, musicBack);
     silence(music, sceneMusicGoes);
     level().fadeSounds(GlobalParametrs::AUDIO_G_LEVEL_MUSIC, {.time = musicComes});
+    game.lookNear(nullptr);
     co_await played(scene, musicBack + 1, sceneEnds);
 
     play(repeated(scene, closingFrom, closingTo));
@@ -94,7 +96,7 @@ Story Village::leaveLevel() {
     co_await walkTogether(village::heroAtGate, game.driada, village::driadaAtGate);
     hero->turnLeft();
     playSceneSound("level_end");
-    take("salt");
+    takeAway("salt");
     auto* leaving = cutTo("leaving", game.driada);
     co_await played(leaving, 1, heroAtThreshold);
     play(played(clip("runes"), gateOpens));

@@ -40,7 +40,7 @@ Story Floor::glow(scene::Glow light) {
     };
     while (true) {
         for (int pulses = Util::randomRangeInt(light.fewPulses, light.manyPulses); pulses > 1; --pulses) {
-            co_await stage::seconds(Util::randomRangeNumber(light.shortPause, light.longPause));
+            co_await pause(light.shortPause, light.longPause);
             co_await scaledTo(Util::randomRangeNumber(light.small, light.large));
         }
         co_await scaledTo(light.small * dip);

@@ -106,7 +106,7 @@ void Game::addNotebook() {
 
 void Game::cheat(int key) {
     if (key == 'Q' || key == 'W') watchFilm();
-    if (key == 'E') ClassicItem::create("tomato");
+    if (key == 'E') give("tomato");
 }
 
 void Game::createSecret(const std::string& secret) {

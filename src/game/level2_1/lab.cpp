@@ -126,14 +126,14 @@ bool Lab::thinking() const {
 // The tomato makes his machine work, and that one opens the way out.
 
 bool Lab::canGiveTomato() const {
-    return work == Work::waitsForTomato && level().inventory->getItem("tomato");
+    return work == Work::waitsForTomato && has("tomato");
 }
 
 Story Lab::giveTomato() {
     work = Work::hasTomato;
     co_await walkTo(scene::heroAtTable);
     hero->turnRight();
-    level().inventory->removeItem("tomato");
+    takeAway("tomato");
     co_await perform("tobrin_set_tomato", "tobrin_pomidor_proffesor");
     co_await all(takeFright(), cook());
     co_await sayGoodbye();

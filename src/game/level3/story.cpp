@@ -92,11 +92,11 @@ Story Game::flyAbout() {
     for (double least = 3, most = 6;; least = 6, most = 9) {
         int ended = 0;
         co_await first(ended, stage::until([=] { return pollen->visible; }),
-                       stage::seconds(Util::randomRangeNumber(least, most)));
+                       pause(least, most));
         if (ended == 0) break;
         playSceneSound("owl_fly_right");
         co_await played(owl, owlOnLeft + 1, owlOnRight);
-        co_await stage::seconds(Util::randomRangeNumber(3, 7));
+        co_await pause(3, 7);
         playSceneSound("owl_fly_left");
         co_await played(owl, owlOnRight + 1, owlBack);
     }

@@ -57,7 +57,7 @@ void Game::cheat(int key) {
                                                      {'G', "battery_purple"},
                                                      {'H', "battery_orange"},
                                                      {'J', "red_key"}};
-    if (const auto item = items.find(key); item != items.end()) ClassicItem::create(item->second);
+    if (const auto item = items.find(key); item != items.end()) give(item->second);
     if (key == 'A') play(batteryBox->show());
     if (key == 'S') play(batteryBox->open());
     if (key == 'Q' && lift->getEnable()) {

@@ -21,10 +21,6 @@ static constexpr double jumpTime = 4 / 3.0;
 static constexpr double exitTime = 2.5;  // until the screen grows dark
 static constexpr double robotSetsOff = 250, robotIsNear = 150;
 
-static Story pause(double least, double most) {
-    co_await stage::seconds(Util::randomRangeNumber(least, most));
-}
-
 // What goes on by itself.
 
 Story Game::blink(const char* colour, stage::Clip* battery) {
@@ -102,7 +98,7 @@ Story Game::takeGreenBattery() {
     hero->hide();
     co_await shown(clip("tobrin_take_battery2"), takeStart);
     hero->show();
-    ClassicItem::create("battery_green");
+    give("battery_green");
 }
 
 Story Game::takeOrangeBattery() {
@@ -120,7 +116,7 @@ Story Game::takeBattery(std::string colour, stage::Clip* taking, stage::Point fr
     hero->hide();
     playSceneSound("tobrin_take_battery_" + colour);
     co_await played(taking, takeStart, batteryStowed);
-    ClassicItem::create("battery_" + colour);
+    give("battery_" + colour);
     co_await played(taking, batteryStowed + 1);
     hero->show();
 }
@@ -131,7 +127,7 @@ Story Game::takeBlueBattery() {
     co_await played(batteryBug.clip, blueCaught, blueTaken);
     play(shown(batteryBug.clip, blueTaken + 1));
     hero->show();
-    ClassicItem::create("battery_blue");
+    give("battery_blue");
 }
 
 Story Game::goToBug(Bug& bug, stage::Point from) {
@@ -178,9 +174,9 @@ Story Game::useRobot() {
 Story Game::insertBatteries() {
     std::vector<std::string> batteries;
     for (const std::string colour : BatteryBox::colours) {
-        if (!inventory->getItem("battery_" + colour)) continue;
+        if (!has("battery_" + colour)) continue;
         batteries.push_back(colour);
-        inventory->removeItem("battery_" + colour);
+        takeAway("battery_" + colour);
     }
     co_await batteryBox->insert(std::move(batteries));
 }
@@ -229,7 +225,7 @@ Story Game::makeRoom() {
 }
 
 Story Game::clearTheWay() {
-    robot->move.pursuit(nullptr);
+    robot->stay();
     play(makeRoom());
     co_await robot->walk(scene::robotAtCrate, {.speed = roboSpeed});
     robot->turnRight();

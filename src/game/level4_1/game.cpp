@@ -70,7 +70,7 @@ void Game::addActions() {
 /// It can be looked at also from the stool, so its area lies above that which ends the crane's console.
 void Game::addHelp() {
     help = make<MagnetHelp>(layer("content_og"));
-    const auto& [name, width, height, at, reach, cursor] = scene::help;
+    const auto& [name, width, height, at, reach, cursor, from] = scene::help;
     auto* area = Area::createRectArea(layer("level_minigames"), width, height, at.x, at.y, cursor,
                                       [this] { help->setShown(!help->is("show")); });
     area->name = name;

@@ -107,7 +107,7 @@ Story Game::useConsole() {
 Story Game::insertCard() {
     co_await walkTo(scene::heroAtSlot);
     hero->turnRight();
-    inventory->removeItem("card");
+    takeAway("card");
     playSceneSound("tobrin_use_card");
     auto* inserting = cutTo("tobrin_use_card");
     co_await played(inserting, 1, cardInSlot);
@@ -186,11 +186,11 @@ Story Game::loseCard() {
 Story Game::blink() {
     auto* glint = clip("card_blink");
     glint->setPosition(clip("magnet_card_drop")->position() + scene::blinkShift);
-    co_await stage::seconds(Util::randomRangeNumber(0.3, 2));
+    co_await pause(0.3, 2);
     while (card == Card::lies) {
         playSceneSound("card_blink");
         glint->playFrom(1);
-        co_await stage::seconds(Util::randomRangeNumber(5, 10));
+        co_await pause(5, 10);
     }
 }
 
@@ -210,7 +210,7 @@ Story Game::takeCard(stage::Point at) {
     heap->stopAt(heapWithoutCard);
     heap->visible = true;
     withCard->visible = false;
-    ClassicItem::create("card");
+    give("card");
     co_await played(taking, cardGrasped);
     cutBack(taking);
     co_await walkTo(before);

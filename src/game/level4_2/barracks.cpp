@@ -189,7 +189,7 @@ Story Barracks::leave() {
 
 Story Barracks::throwOutMushrooms() {
     co_await walkTo(scene::heroThrowsOut);
-    for (const Mushroom mushroom : mushrooms) game.inventory->removeItem(itemOf(mushroom));
+    for (const Mushroom mushroom : mushrooms) takeAway(itemOf(mushroom));
     playSceneSound("bg2_tobrin_throws_out_mushrooms");
     hero->hide();
     auto* throwing = clip("tobrin_throws_out_mushrooms");

@@ -122,7 +122,7 @@ Story Factory::throwIn(Mushroom mushroom) {
     const std::string colour = nameOf(mushroom);
     auto* belt = clip("conveyor_left_green");
     co_await walkTo(scene::heroAtFunnel);
-    game.inventory->removeItem(itemOf(mushroom));
+    takeAway(itemOf(mushroom));
     co_await perform("tobrin_throw_mushroom_" + colour, "bg4_tobrin_throw_mushroom_" + colour);
     co_await all(walkTo(hero->position() + scene::fromFunnel), frame(belt, beltIsFree));
     belt->stop();

@@ -94,7 +94,7 @@ Story Farm::throwBarrel() {
     Robo* robot = game.robot;
     auto* beds = thing("farm_sowing");
     auto *saw = clip("robosaw_work"), *throwing = clip("robo_throws_barrel");
-    robot->move.pursuit(nullptr);
+    robot->stay();
     co_await stepTo(scene::heroWatchesThrow);
     startTween(beds, bedsFade, {.alpha = bedsFaint, .style = ease::out});
     co_await game.robotGoes(scene::robotThrows);
@@ -187,7 +187,7 @@ Story Farm::charmGuard() {
     looking->visible = false;
     charming->visible = true;
     co_await played(charming, 1, mushroomWorks);
-    game.inventory->removeItem(itemOf(Mushroom::brown));
+    takeAway(itemOf(Mushroom::brown));
     co_await all(game.barracks->guardFallsAsleep(), played(charming, mushroomWorks + 1));
     charming->visible = false;
     looking->visible = true;
@@ -218,7 +218,7 @@ Story Farm::stealCard() {
     co_await played(stealing, 1, cardTaken);
     game.barracks->guardIsRobbed();
     co_await played(stealing, cardTaken + 1);
-    ClassicItem::create("card");
+    give("card");
 }
 
 Story Farm::climbOut() {

@@ -16,7 +16,7 @@ bool Floor::heroIsFree() const {
 }
 
 bool Floor::carries(const char* item) const {
-    return game.inventory->getItem(item);
+    return has(item);
 }
 
 void Floor::hear(const char* key) {

@@ -93,7 +93,7 @@ void Game::cheat(int key) {
     static const std::map<int, const char*> items = {
         {'Q', "card"}, {'W', "gasmask"}, {'A', "mushroom_brown"}, {'S', "mushroom_violet"}, {'D', "mushroom_blue"}};
     const auto item = items.find(key);
-    if (item != items.end() && !inventory->getItem(item->second)) ClassicItem::create(item->second);
+    if (item != items.end() && !has(item->second)) give(item->second);
     if (key == 'F') act(forest->visit(factory->name));
     if (key == 'E') barracks->showLockers();
 }

@@ -11,7 +11,7 @@
 
 using stage::Story;
 
-static constexpr double robotSetsOff = 250, robotIsNear = 150, robotAbove = -75;  // of the hero's place
+static constexpr double robotSetsOff = 250, robotIsNear = 150, robotAbove = 8;
 static constexpr double secondThought = 0.2;                                      // after a floor was chosen
 static constexpr double liftReach = 150, cameraRides = 200;
 static constexpr double screenTime = 1.5, upFromFactory = 0.7;
@@ -25,13 +25,11 @@ Story Game::arrive() {
 // The robot.
 
 void Game::robotFollows() {
-    robot->move.pursuit(
-        hero, {.speed = roboSpeed, .shiftY = robotAbove, .maxDistance = robotSetsOff, .minDistance = robotIsNear});
+    robot->follow(hero, {.farthest = robotSetsOff, .nearest = robotIsNear, .above = robotAbove});
 }
 
 Story Game::robotGoes(stage::Point to) {
-    robot->move.pursuit(nullptr);
-    co_await robot->walk(to, {.speed = roboSpeed});
+    co_await robot->goTo(to);
     robot->turnRight();
 }
 

@@ -13,7 +13,7 @@
 
 using stage::Story;
 
-static constexpr double darkTime = 1.5, pauseTime = 0.5;
+static constexpr double pauseTime = 0.5;
 static constexpr double secretSize = 80;
 static constexpr stage::Point bonusPivot{275, 200};
 
@@ -47,25 +47,21 @@ void Game::cheat(int key) {
 }
 
 Story Game::walkTogether(stage::Point heroTo, stage::Point robotTo) {
-    co_await all(walkTo(heroTo), robot->walk(robotTo, {.speed = roboSpeed}));
+    co_await Location::walkTogether(heroTo, robot, robotTo);
     hero->turnRight();
     robot->turnRight();
 }
 
 Story Game::goToPumpHouse() {
     if (pumpHouse->here()) co_return;
-    for (const char* group : {GlobalParametrs::AUDIO_G_LEVEL_MUSIC, GlobalParametrs::AUDIO_G_LEVEL_SOUNDS})
-        fadeSounds(group, {.time = darkTime, .volume = 0});
-    co_await tweened(screenBlackOver, darkTime, {.alpha = 1, .style = ease::out});
-    hero->hide();
-    robot->hide();
-    pumpHouse->enter();
-    parallax->setTarget(nullptr);
-    parallax->setPosition(0, 0);
-    pages->showSecondSheet();
-    for (const char* group : {GlobalParametrs::AUDIO_G_LEVEL_MUSIC, GlobalParametrs::AUDIO_G_LEVEL_SOUNDS})
-        fadeSounds(group, {.time = darkTime});
-    co_await tweened(screenBlackOver, darkTime, {.alpha = 0, .style = ease::out});
+    co_await behindBlack([this] {
+        hero->hide();
+        robot->hide();
+        pumpHouse->enter();
+        parallax->setTarget(nullptr);
+        parallax->setPosition(0, 0);
+        pages->showSecondSheet();
+    });
     co_await stage::seconds(pauseTime);
     co_await pumpHouse->arrive();
 }

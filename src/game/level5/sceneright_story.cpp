@@ -23,7 +23,7 @@ static constexpr double climbTime = 4, descentTime = 5;
 static constexpr double darkTime = 1.5, waterHeardAgain = 2;
 static constexpr double neighbourDelay = 3;
 static constexpr double pumpFades = 3, waterFades = 2;
-static constexpr double robotSetsOff = 250, robotIsNear = 150, robotAboveHero = 68;
+static constexpr double robotSetsOff = 250, robotIsNear = 150;
 static constexpr double robotIsWary = 620;
 
 Story SceneRight::arrive() {
@@ -39,16 +39,13 @@ Story SceneRight::arrive() {
 }
 
 void SceneRight::robotFollows() {
-    robot->move.pursuit(
-        hero,
-        {.speed = game.roboSpeed, .shiftY = -robotAboveHero, .maxDistance = robotSetsOff, .minDistance = robotIsNear});
+    robot->follow(hero, {.farthest = robotSetsOff, .nearest = robotIsNear});
 }
 
 /// It stays on this side as long as the water runs.
 Story SceneRight::fearWater() {
     co_await stage::until([this] { return robot->x > robotIsWary || hero->x > pumphouse::nearStairsFrom; });
-    robot->move.pursuit(nullptr);
-    co_await robot->walk(pumphouse::robotAtWater, {.speed = game.roboSpeed});
+    co_await robot->goTo(pumphouse::robotAtWater);
     robot->turnRight();
     robotAtWater = true;
     fearOfWater->show();
@@ -57,7 +54,6 @@ Story SceneRight::fearWater() {
 // The robot lifts the hero to the upper end of the broken stairs, and down again.
 
 Story SceneRight::climbUp() {
-    robot->move.pursuit(nullptr);
     co_await game.walkTogether(pumphouse::heroBelowStairs, pumphouse::robotAtWater);
     hero->turnLeft();
     robot->turnRight();
@@ -168,13 +164,13 @@ Story SceneRight::takeBottle() {
     co_await take(pumphouse::heroAtBottle, "bg2_tobrin_take_bottle");
     clip("bg2_tobrin_take_bottle")->visible = false;
     trade = Trade::bottleTaken;
-    ClassicItem::create("bottle_empty");
+    give("bottle_empty");
 }
 
 Story SceneRight::giveBottle() {
     co_await walkTo(pumphouse::heroGivesBottle);
     hero->turnRight();
-    level().inventory->removeItem("bottle_full");
+    takeAway("bottle_full");
     playSceneSound("bg2_tobrin_put_full_bottle");
     auto* bottle = cutTo("bg2_tobrin_put_full_bottle");
     co_await played(bottle, 1, bottlePut);
@@ -187,7 +183,7 @@ Story SceneRight::takeValve() {
     co_await take(pumphouse::heroAtValve, "bg2_tobrin_take_valve");
     clip("bg2_tobrin_take_valve")->visible = false;
     trade = Trade::valveTaken;
-    ClassicItem::create("valve");
+    give("valve");
 }
 
 /// The clip's first frame shows the thing in its place.
@@ -207,10 +203,10 @@ Story SceneRight::take(stage::Point from, std::string clipName) {
 Story SceneRight::fillBottle() {
     co_await walkTo(pumphouse::heroInWater);
     hero->turnLeft();
-    level().inventory->removeItem("bottle_empty");
+    takeAway("bottle_empty");
     co_await perform("bg2_tobrin_draws_water", "bg2_tobrin_draws_water");
     trade = Trade::bottleFilled;
-    ClassicItem::create("bottle_full");
+    give("bottle_full");
 }
 
 Story SceneRight::usePump() {
@@ -221,7 +217,7 @@ Story SceneRight::usePump() {
 Story SceneRight::useValve() {
     co_await walkTo(pumphouse::heroAtPump);
     trade = Trade::valveUsed;
-    level().inventory->removeItem("valve");
+    takeAway("valve");
     playSceneSound("bg2_tobrin_use_valve");
     auto* valve = cutTo("bg2_tobrin_use_valve");
     co_await played(valve, 1, valveOpened);
@@ -257,7 +253,6 @@ Story SceneRight::useExit() {
 }
 
 Story SceneRight::openExit() {
-    robot->move.pursuit(nullptr);
     co_await game.walkTogether(pumphouse::heroAtExit, pumphouse::robotAtExit);
     hero->turnRight();
     robot->hide();
@@ -274,7 +269,6 @@ Story SceneRight::openExit() {
 
 Story SceneRight::leave() {
     level().levelEnding();
-    robot->move.pursuit(nullptr);
     co_await game.walkTogether(pumphouse::heroOutside, pumphouse::robotOutside);
     level().levelComplete();
 }

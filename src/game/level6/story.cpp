@@ -38,10 +38,6 @@ static constexpr double runTime = 3, jumpTime = 1;
 static constexpr double colouring = 0.6, fading = 2.5;
 static constexpr std::uint32_t white = 0xFFFFFF;
 
-static Story pause(double least, double most) {
-    co_await stage::seconds(Util::randomRangeNumber(least, most));
-}
-
 // What goes on by itself.
 
 Story Game::crabWaits() {
@@ -216,8 +212,8 @@ Story Game::takeFlask() {
 }
 
 void Game::carryFlask(bool carry) {
-    if (carry && !hasFlask) ClassicItem::create("flask");
-    if (!carry) inventory->removeItem("flask");
+    if (carry && !hasFlask) give("flask");
+    if (!carry) takeAway("flask");
     hasFlask = carry;
     hero->setWalkContentKey(carry ? "walk_with_flask" : "walk");
     hero->setStayContentKey(carry ? "stay_with_flask" : "stay");

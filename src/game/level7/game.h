@@ -50,7 +50,6 @@ private:
     /// The music fades with the view.
     stage::Story goDark(const char* music);
     stage::Story lookAt(double x, const char* music);
-    stage::Wait sendRobot(stage::Point to);
     void robotFollows();
     void setRobotsStick(bool with);
     void setDoorOpen(bool open);

@@ -34,7 +34,7 @@ static constexpr double humTime = 0.2, smokeTime = 1.2;
 
 Story Game::hover(stage::Clip* fireflies, double least, double most) {
     while (true) {
-        co_await stage::seconds(Util::randomRangeNumber(least, most));
+        co_await pause(least, most);
         co_await shown(fireflies);
     }
 }
@@ -49,17 +49,9 @@ Story Game::showLock() {
 
 // Who follows whom.
 
-stage::Wait Game::sendRobot(stage::Point to) {
-    robot->move.pursuit(nullptr);
-    return robot->walk(to, {.speed = roboSpeed});
-}
-
 void Game::robotFollows() {
     robot->show();
-    robot->move.pursuit(hero, {.speed = roboSpeed,
-                               .shiftY = robotAbove - robot->footShiftY,
-                               .maxDistance = robotSetsOff,
-                               .minDistance = robotIsNear});
+    robot->follow(hero, {.farthest = robotSetsOff, .nearest = robotIsNear, .above = robotAbove});
 }
 
 Story Game::does(stage::Clip* clip, int from, int to, stage::Point end, double time) {
@@ -87,7 +79,7 @@ Story Game::arrive() {
 // The robot is the lift to the platform.
 
 Story Game::rideUp() {
-    co_await all(sendRobot(scene::robotAtLift), walkTo(scene::heroAtLift));
+    co_await walkTogether(scene::heroAtLift, robot, scene::robotAtLift);
     robot->turnRight();
     robot->hide();
     hero->turnLeft();
@@ -155,10 +147,10 @@ void Game::dropStick() {
 }
 
 Story Game::fetchStick() {
-    robot->move.pursuit(nullptr);
+    robot->stay();
     co_await walkTo(scene::heroAside);
     hero->turnLeft();
-    co_await sendRobot(scene::robotAtStick);
+    co_await robot->goTo(scene::robotAtStick);
     robot->hide();
     playSceneSound("bg1_robo_take_metall_stick");
     co_await played(clip("bg1_metall_stick"), stickLies + 1, stickFetched);
@@ -184,7 +176,7 @@ Story Game::usePipe() {
 
 Story Game::tryDoor() {
     hero->move.stop();
-    co_await sendRobot(scene::robotAtDoor);
+    co_await robot->goTo(scene::robotAtDoor);
     robot->turnRight();
     robot->hide();
     playSceneSound("bg1_robo_open_door_wick");
@@ -195,7 +187,7 @@ Story Game::tryDoor() {
 
 Story Game::openDoor() {
     hero->move.stop();
-    co_await sendRobot(scene::robotAtDoor);
+    co_await robot->goTo(scene::robotAtDoor);
     robot->turnRight();
     robot->hide();
     playSceneSound("bg1_robo_open_door");
@@ -230,7 +222,7 @@ Story Game::lookAt(double x, const char* music) {
 
 Story Game::enterPipe() {
     co_await walkTo(scene::heroBeforePipe);
-    robot->move.pursuit(nullptr);
+    robot->stay();
     robot->move.stop();
     hero->turnRight();
     playSceneSound("bg1_tobrin_go_in_pipe");

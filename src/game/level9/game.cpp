@@ -54,8 +54,8 @@ void Game::init() {
 
     musicVolume = musicMain->volume;
     const char* musicInTree = "level9_background_in_tree";
-    musicInside = soundsWith(musicInTree)
-                      .createSound({.sceneKey = musicInTree, .group = GlobalParametrs::AUDIO_G_LEVEL_MUSIC});
+    musicInside =
+        soundsWith(musicInTree).createSound({.sceneKey = musicInTree, .group = GlobalParametrs::AUDIO_G_LEVEL_MUSIC});
     musicInside->volume = 0;
     waterfall = sceneSound("water_loop");
     waterfallVolume = waterfall->volume;
@@ -75,9 +75,11 @@ void Game::addNightPlants() {
     farPlants = make<NightPlants>();
     for (const auto& [kind, at] : scene::farPlants) farPlants->add("passive", kind, at);
     nearPlants = make<NightPlants>();
-    for (const stage::Point at : scene::nearPlants) nearPlants->add("active", "plant5", at, 0, nearPlantSize, nearPlantSize);
-    for (auto* batch : {farPlants->plants, farPlants->lights}) layer("level_content_bg")->add(batch);
-    for (auto* batch : {nearPlants->plants, nearPlants->lights}) layer("level_content_og")->add(batch);
+    for (const stage::Point at : scene::nearPlants)
+        nearPlants->add("active", "plant5", at, 0, nearPlantSize, nearPlantSize);
+    for (auto* batch : {farPlants->plants, farPlants->lights, nearPlants->lights})
+        layer("level_content_bg")->add(batch);
+    layer("level_content_og")->add(nearPlants->plants);
 }
 
 /// Where areas overlap, the later one takes the tap.

@@ -46,11 +46,11 @@ inline const std::vector<SceneThing> front = {
     {"level_content_og", "gaf_layer2_butterly1", 0, 0, plain, "butterfly1"},
     {"level_content_og", "gaf_layer2_butterly2", 0, 0, plain, "butterfly2"},
     SceneThing{"level_content_og", "gaf_layer2_butterflie1_interactive", 1091, 458, plain, "shy_butterfly1"}.pivot(275,
-                                                                                                                 200),
+                                                                                                                   200),
     SceneThing{"level_content_og", "gaf_layer2_butterflie2_interactive", 1672, 665, plain, "shy_butterfly2"}.pivot(275,
-                                                                                                                 200),
+                                                                                                                   200),
     SceneThing{"level_content_og", "gaf_layer2_dragonfly_interactive1", 1240, 810, plain, "shy_dragonfly"}.pivot(275,
-                                                                                                                200),
+                                                                                                                 200),
     {"level_content_og", "gaf_midges", 0, 0, playing},
     {"level_content_og", "level_black_over", 0, 0, quarter, "gloom"},
 
@@ -66,9 +66,9 @@ struct NightPlant {
 };
 /// Behind the hero; their light comes and goes by itself.
 inline constexpr NightPlant farPlants[] = {
-    {"plant3", {760, 965}}, {"plant3", {937, 919}}, {"plant3", {1228, 938}}, {"plant3", {631, 950}},
-    {"plant2", {1282, 952}}, {"plant2", {827, 947}}, {"plant2", {690, 929}},
-    {"plant1", {950, 923}}, {"plant1", {1147, 953}}, {"plant1", {846, 946}}, {"plant1", {1178, 942}},
+    {"plant3", {760, 965}},  {"plant3", {937, 919}}, {"plant3", {1228, 938}}, {"plant3", {631, 950}},
+    {"plant2", {1282, 952}}, {"plant2", {827, 947}}, {"plant2", {690, 929}},  {"plant1", {950, 923}},
+    {"plant1", {1147, 953}}, {"plant1", {846, 946}}, {"plant1", {1178, 942}},
 };
 /// Before the hero; they light up when he comes.
 inline constexpr stage::Point nearPlants[] = {
@@ -91,7 +91,8 @@ inline const PathMap branch({{52, 943},
                              {1258, 707},
                              {1325, 735},
                              {1650, 761}});
-inline const PathMap inside({{691, 999}, {812, 1007}, {919, 1001}, {1044, 978}, {1232, 1004}, {1344, 1014}, {1439, 1007}});
+inline const PathMap inside(
+    {{691, 999}, {812, 1007}, {919, 1001}, {1044, 978}, {1232, 1004}, {1344, 1014}, {1439, 1007}});
 /// As far as the web lets him go.
 inline const PathMap insideToWeb({{1140, 991}, {1232, 1004}, {1344, 1014}, {1439, 1007}});
 
@@ -99,8 +100,8 @@ inline const std::vector<stage::Rect> branchFloor = {{35, 675, 1750, 350}};
 inline const std::vector<stage::Rect> branchFloorToHole = {{35, 675, 1400, 350}};
 inline const std::vector<stage::Rect> insideFloor = {{705, 850, 830, 200}};
 
-inline constexpr double rottenFrom = 1446;              ///< x
-inline constexpr double poolFrom = 465, poolTo = 597;   ///< x
+inline constexpr double rottenFrom = 1446;               ///< x
+inline constexpr double poolFrom = 465, poolTo = 597;    ///< x
 inline constexpr double bugSits = 1325, bugFears = 100;  ///< x
 inline constexpr double butterflyFears = 150;
 inline constexpr stage::Point butterfly1{766, 613}, butterfly2Left{870, 739}, butterfly2Right{1583, 757};
@@ -138,6 +139,6 @@ inline constexpr SceneThing nearSparkles =
     SceneThing{"level_content_bg", "gaf_spirit_particles", 1576, 589, playing}.pivot(275, 200);
 
 inline const std::vector<EraseAreaInfo> notebookPage = {
-    {18, -232, "pic1"}, {-104, 36, "pic2"}, {166, 36, "pic3"}, {-108, 294, "pic4"}, {156, 294, "pic5"}};
+    {18, -235, "pic1"}, {-104, -10, "pic2"}, {156, -10, "pic3"}, {-104, 220, "pic4"}, {156, 220, "pic5"}};
 
 }  // namespace scene

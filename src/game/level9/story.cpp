@@ -140,12 +140,10 @@ void Game::showHollow(bool show, double time) {
         if (in) object->visible = true;
         startTween(object, time, {.alpha = in ? 1 : 0, .style = ease::out}, [=] { object->visible = in; });
     };
-    for (stage::DisplayObject* outside : {thing("bark"), static_cast<stage::DisplayObject*>(layer("level_over"))})
+    for (auto* outside : std::initializer_list<stage::DisplayObject*>{thing("bark"), layer("level_over")})
         fade(outside, !show);
-    for (stage::DisplayObject* inside : {thing("gloom"), thing("light_over"),
-                                         static_cast<stage::DisplayObject*>(nearPlants->plants),
-                                         static_cast<stage::DisplayObject*>(nearPlants->lights),
-                                         static_cast<stage::DisplayObject*>(farPlants->lights)})
+    for (auto* inside : std::initializer_list<stage::DisplayObject*>{
+             thing("gloom"), thing("light_over"), nearPlants->plants, nearPlants->lights, farPlants->lights})
         fade(inside, show);
 }
 
@@ -313,8 +311,7 @@ Story Game::waterSprout() {
     co_await goTo(scene::heroWatersSprout);
     hero->turnRight();
     carryWater(false);
-    if (sproutGrown)
-        co_return co_await perform("tobrin_use_water_on_tree_blank", "tobrin_use_water_on_tree_blank");
+    if (sproutGrown) co_return co_await perform("tobrin_use_water_on_tree_blank", "tobrin_use_water_on_tree_blank");
     co_await does("sprout", 2, sproutWatered, "tobrin_use_water_on_tree");
     clip("sprout")->stopAt(sproutWatered + 1);
     hero->show();

@@ -58,6 +58,12 @@ void Game::cheat(int key) {
     if (key == 'E') owlTree->giveKey();
 }
 
+stage::Wait Game::walkOn(const PathMap& way, stage::Point to) {
+    MoveData data = heroOn(way);
+    data.exactly = true;
+    return hero->walk(to, data);
+}
+
 Story Game::travel(Location& where, std::string clipName, stage::Point to, double seconds) {
     startTween(hero, seconds, {.x = to.x, .y = to.y, .style = ease::out});
     co_await where.perform(clipName, clipName);
@@ -74,7 +80,10 @@ void Game::addPatch(Location& where, const scene::Patch& patch, Place heroIn) {
 
 Story Game::pick(Location& where, const scene::Patch& patch) {
     const std::string picking = "tobrin_take_flower_" + nameOf(patch.herb);
-    if (patch.walks) co_await walkTo(patch.hero);
+    if (patch.way)
+        co_await walkOn(*patch.way, patch.hero);
+    else
+        co_await walkTo(patch.hero);
     patch.mirrored ? hero->turnLeft() : hero->turnRight();
     co_await where.perform(picking, picking);
     herbs[patch.herb] = mostHerbs;
@@ -128,12 +137,12 @@ void Game::repaint(const Location& where, const std::vector<SceneThing>& things,
 }
 
 Story Game::nightFalls() {
-    static const std::vector<std::string> nightPictures{scene::clearingLight.night, scene::owlTreeLight.night};
+    static const LaterFiles nightPictures{"night", {scene::clearingLight.night, scene::owlTreeLight.night}};
     night = true;
     musicMain->stop();
     assetsManager.disposeAsset(scene::clearingLight.day);
     assetsManager.disposeAsset(scene::owlTreeLight.day);
-    co_await load("night", nightPictures);
+    co_await load(nightPictures);
     clearing->turnToNight();
     front->turnToNight();
     house->turnToNight();

@@ -28,6 +28,20 @@ stage::Wait Actor::walk(stage::Point target, const MoveData& data) {
         });
 }
 
+void Actor::follow(const Actor* whom, const Following& following) {
+    const double feet = -static_cast<double>(footShiftY);
+    move.pursuit(whom, {.speed = speed,
+                        .pathMap = following.way,
+                        .shiftY = following.way ? feet : feet + whom->footShiftY - following.above,
+                        .maxDistance = following.farthest,
+                        .minDistance = following.nearest});
+}
+
+stage::Wait Actor::goTo(stage::Point target) {
+    stay();
+    return walk(target, {.speed = speed, .pathMap = way, .shiftY = way ? -static_cast<double>(footShiftY) : 0});
+}
+
 void Actor::turnLeft() {
     if (scaleX > 0) scaleX = -normalScale.x;
 }

@@ -3,6 +3,13 @@
 #include "game/core/actors/movement.h"
 #include "stage/story.h"
 
+/// How somebody keeps near another one.
+struct Following {
+    double farthest = 0, nearest = 0;  ///< sets off beyond the first and stops within the second
+    const PathMap* way = nullptr;
+    double above = 0;  ///< how much higher than the other one's feet, without a way
+};
+
 /// Who walks about in the scene: in one content while moving, in another while waiting, facing where the way goes.
 /// "move_state" on its bus is "wait" or "move".
 class Actor : public GameObject {
@@ -12,6 +19,16 @@ public:
     stage::Point normalScale{1, 1};
     /// His own clips. What else lies in the actor stays when they are hidden.
     stage::Container* const contentContainer;
+
+    double speed = 0;              ///< the own pace, pixels a second
+    const PathMap* way = nullptr;  ///< on which goTo leads, with the feet; null: straight on
+
+    /// Goes after somebody until stay() or goTo().
+    void follow(const Actor* whom, const Following& following);
+    /// No longer follows; a walk under way goes on.
+    void stay() { move.pursuit(nullptr); }
+    /// No longer follows, and walks there at the own pace.
+    stage::Wait goTo(stage::Point target);
 
     /// A wait of a story for the end of a walk. If stop() or another walk comes between, the story ends there.
     stage::Wait walk(stage::Point target, const MoveData& data);

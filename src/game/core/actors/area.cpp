@@ -85,7 +85,7 @@ void ActiveArea::fadeActiveArea() {
 Area::Area(stage::Container* layer, double x, double y, bool showActiveIndication) : ActiveArea(showActiveIndication) {
     layer->add(this);
     setPosition(x, y);
-    level().addForUpdate([this] { update(); });
+    level().addForUpdate([this] { update(); }, alive_);
 }
 
 Area* Area::createRectArea(stage::Container* layer, double width, double height, double x, double y,
@@ -136,6 +136,14 @@ void Area::setCursor(const std::string& name) {
     cursor_ = name;
     rebuildMarkers();
     for (const Rect& rect : areas_) rect.touch->setCursorMouseOver(name);
+}
+
+void Area::destroy() {
+    setEnable(false);
+    checkEnable_ = nullptr;
+    for (const Rect& rect : areas_) rect.touch->destroy();
+    areas_.clear();
+    level().owner.release(this);
 }
 
 stage::Wait Area::tapped() {

@@ -14,7 +14,7 @@ void BasicComponent::destroy() {
 
 GameObject::GameObject(stage::Container* layer) {
     if (layer) layer->add(this);
-    level().addForUpdate([this] { update(); });
+    level().addForUpdate([this] { update(); }, alive_);
 }
 
 GameObject* GameObject::createWithGafMc(stage::Container* layer, const std::string& key, const std::string& gafName) {

@@ -28,7 +28,8 @@ private:
     GameObject* object_ = nullptr;
 };
 
-/// Something in the scene that shows one of its contents (clips or images) at a time. It lives as long as the level.
+/// Something in the scene that shows one of its contents (clips or images) at a time. It can be released during
+/// play once nobody refers to it.
 class GameObject : public stage::Container {
 public:
     explicit GameObject(stage::Container* layer = nullptr);
@@ -60,6 +61,8 @@ protected:
     virtual void update();
 
 private:
+    const std::shared_ptr<const bool> alive_ = std::make_shared<bool>(true);
+
     struct FrameListener {
         std::string key;
         int frame;

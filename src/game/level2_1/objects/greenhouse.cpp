@@ -103,7 +103,7 @@ Story Greenhouse::takeTomato() {
     thing("farm_tomato")->visible = false;
     co_await played(taking, tomatoPicked + 1);
     cutBack(taking);
-    ClassicItem::create("tomato");
+    give("tomato");
 }
 
 /// The thought goes with him until he does something else.

@@ -55,7 +55,7 @@ Story RoboGardener::garden() {
         co_await goTo(spot);
         if (!isUp_ || x != spot) continue;
         co_await hoe(toRight ? x + stretch : x - stretch);
-        co_await stage::seconds(Util::randomRangeNumber(0, longestRest));
+        co_await pause(0, longestRest);
     }
 }
 

@@ -23,7 +23,7 @@ Bee::Bee(const std::string& clip, stage::Container* layer, BeeLocation& start, s
 
 stage::Story Bee::live() {
     while (true) {
-        co_await stage::seconds(Util::randomRangeNumber(leastPause, mostPause));
+        co_await pause(leastPause, mostPause);
         if (auto* target = findFreeLocation()) co_await flyTo(*target);
     }
 }

@@ -99,5 +99,5 @@ Story Greenhouse::pick() {
     auto* picking = floor_.cutTo("tobrin_take_" + itemOf(mushroom));
     co_await frame(picking, picking->totalFrames());
     floor_.cutBack(picking);
-    ClassicItem::create(itemOf(mushroom));
+    give(itemOf(mushroom));
 }

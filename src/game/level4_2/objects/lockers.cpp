@@ -68,7 +68,7 @@ void Lockers::use(const Locker& locker) {
     if (locker.plan.number == maskLocker) {
         if (std::exchange(maskTaken_, true)) return;
         for (auto* content : locker.contents) content->stopAt(withoutMask);
-        ClassicItem::create("gasmask");
+        give("gasmask");
     } else if (!locker.contents[0]->playing()) {
         playSceneSound("bg3_locker_00" + std::to_string(locker.plan.number));
         for (auto* content : locker.contents) content->playFrom(1);

@@ -4,5 +4,5 @@
 #include "game/core/level.h"
 
 bool carries(Mushroom mushroom) {
-    return level().inventory->getItem(itemOf(mushroom)) != nullptr;
+    return has(itemOf(mushroom));
 }

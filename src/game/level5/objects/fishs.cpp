@@ -31,7 +31,7 @@ stage::Clip* Fishs::addClip(const char* key, Point pivot) {
 
 Story Fishs::swim() {
     while (true) {
-        co_await stage::seconds(Util::randomRangeNumber(3, 6));
+        co_await pause(3, 6);
         const bool first = Util::randomRangeInt(0, 1) == 0;
         auto* fish = first ? fish1_ : fish2_;
         fish->setPosition(Util::rendomElement(first ? fish1Points : fish2Points));
@@ -44,6 +44,6 @@ Story Fishs::spread(stage::Clip* ring, double firstDelay) {
     while (true) {
         ring->setPosition(Util::randomRangeNumber(water.x, water.x + water.width),
                           Util::randomRangeNumber(water.y, water.y + water.height));
-        co_await all(shown(ring), stage::seconds(Util::randomRangeNumber(4, 10)));
+        co_await all(shown(ring), pause(4, 10));
     }
 }

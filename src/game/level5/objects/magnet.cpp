@@ -114,7 +114,7 @@ Story Magnet::loseScrap() {
             level().owner.play(::shown(splash));
             playSceneSound("bg1_trash_fall");
         }
-        co_await stage::seconds(Util::randomRangeNumber(0.8, 1.6));
+        co_await pause(0.8, 1.6);
     }
 }
 
@@ -181,5 +181,5 @@ Story Magnet::loseThings() {
 void Magnet::lose(const std::string& item, stage::Clip* falling) {
     falling->x = x + lossShift;
     level().owner.play(::shown(falling));
-    level().inventory->removeItem(item);
+    takeAway(item);
 }
