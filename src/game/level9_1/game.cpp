@@ -80,7 +80,10 @@ void Game::addPatch(Location& where, const scene::Patch& patch, Place heroIn) {
 
 Story Game::pick(Location& where, const scene::Patch& patch) {
     const std::string picking = "tobrin_take_flower_" + nameOf(patch.herb);
-    co_await (patch.way ? walkOn(*patch.way, patch.hero) : walkTo(patch.hero));
+    if (patch.way)
+        co_await walkOn(*patch.way, patch.hero);
+    else
+        co_await walkTo(patch.hero);
     patch.mirrored ? hero->turnLeft() : hero->turnRight();
     co_await where.perform(picking, picking);
     herbs[patch.herb] = mostHerbs;

@@ -82,7 +82,10 @@ Story TreeHouse::takeWater() {
     hero->hide();
     playSceneSound(first ? "tobrin_take_water_1" : "tobrin_take_water_2");
     auto* barrel = clip("tobrin_take_water");
-    co_await (first ? played(barrel, 2, barrelOpened) : played(barrel, barrelOpened + 1));
+    if (first)
+        co_await played(barrel, 2, barrelOpened);
+    else
+        co_await played(barrel, barrelOpened + 1);
     tea->hasWater = true;
     hero->show();
 }
