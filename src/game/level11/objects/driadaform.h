@@ -1,0 +1,58 @@
+#pragma once
+
+#include "stage/clip.h"
+#include "stage/clock.h"
+#include "stage/story.h"
+
+#include <functional>
+#include <map>
+#include <string>
+#include <vector>
+
+class MagicBall;
+
+namespace scene {
+struct Target;
+}
+
+/// The dryad's magic form, which floats at the broken bridge. A tap on a target sends a magic ball there, or makes a
+/// stone sound.
+class DriadaForm : public stage::Container {
+public:
+    DriadaForm();
+
+    /// Says of each target whether it can be aimed at now.
+    std::function<bool(const std::string& target)> isOpen;
+    /// What a ball does where it lands. Mere scenery has no entry.
+    std::map<std::string, std::function<void(stage::Point)>> onHit;
+    /// Touches a stone, 1 to 6.
+    std::function<void(int)> onStone;
+
+    /// Above the floor, below the ways that open later.
+    void addTargets();
+    void appear();
+    /// Comes down, and its light fades.
+    stage::Story descend();
+    void hide() { visible = shadow_->visible = false; }
+    void turn(bool right);
+
+    /// Something grows where the magic falls: "grass", "tree", "water" or "rune".
+    static void enchant(const std::string& ground, stage::Point at);
+
+private:
+    void aim(const scene::Target& target, stage::Point at);
+    stage::Story shoot(std::string target, stage::Point at);
+    stage::Story cast();
+    stage::Story touch(int stone);
+    void hover(bool up);
+    MagicBall* freeBall();
+
+    stage::Clip *stay_, *cast_;
+    stage::Container* light_;
+    stage::Image* shadow_;
+    std::vector<MagicBall*> balls_;
+    stage::TweenRef hover_, shadowHover_;
+    bool active_ = false;
+    bool ready_ = true;
+    bool right_ = true;
+};

@@ -1,0 +1,93 @@
+#include "game/level11/objects/mushrooms.h"
+
+#include "engine/audio/soundsdefinition.h"
+#include "engine/util.h"
+#include "game/level11/scene.h"
+
+#include <algorithm>
+
+using stage::Point;
+using stage::Story;
+
+static constexpr int grown = 13, sunk = 24, turns = 25;  // frames that all kinds share
+static constexpr struct {
+    double pivotX;
+    int magicFrom, magicTo;
+} kinds[] = {{283, 92, 202}, {278, 88, 208}, {272, 90, 218}};
+static constexpr double pivotY = 206;
+
+static constexpr std::size_t newcomers[] = {2, 3, 0, 1, 0, 0, 0};  // after each hit
+static constexpr std::size_t all = std::size(newcomers);
+static constexpr double apart = 60, reach = 60;
+
+static void playThere(const char* sound, Point at) {
+    auto* heard = level().soundsWith(sound).createRelativeSound(
+        {sound, GlobalParametrs::AUDIO_G_LEVEL_SOUNDS, SoundPlayData{.destroyAfter = true}});
+    heard->x = at.x;
+    heard->y = at.y;
+}
+
+Mushrooms::Mushrooms()
+    : layer_(level().layer("level_content_bg")->add(make<stage::Container>())),
+      places_(std::begin(scene::mushrooms), std::end(scene::mushrooms)) {
+    add();
+}
+
+void Mushrooms::add() {
+    const int kind = Util::randomRangeInt(0, static_cast<int>(std::size(kinds)) - 1);
+    auto* clip = layer_->add(getGafMovieClip("gaf_question4_mushroom" + std::to_string(kind + 1)));
+    clip->setPivot(kinds[kind].pivotX, pivotY);
+    clip->visible = false;
+    clip->name = "mushroom" + std::to_string(mushrooms_.size() + 1);
+    level().owner.play(live(mushrooms_.emplace_back(Mushroom{clip, kind})));
+}
+
+Story Mushrooms::live(Mushroom& mushroom) {
+    auto* clip = mushroom.clip;
+    while (!mushroom.magic) {
+        co_await stage::seconds(Util::randomRangeNumber(1, 2));
+        mushroom.at = takePlace();
+        mushroom.seen = clip->visible = true;
+        clip->setPosition(mushroom.at);
+        clip->scaleX = Util::randomRangeInt(1, 3) <= 2 ? 1 : -1;
+        layer_->sort([](const auto& a, const auto& b) { return a.y < b.y; });
+        playThere("question4_mushroom_grow_up", mushroom.at);
+        co_await played(clip, 1, grown);
+
+        mushroom.standing = true;
+        co_await first(stage::until([&mushroom] { return mushroom.magic; }),
+                       stage::seconds(Util::randomRangeNumber(3, 5)));
+        mushroom.standing = false;
+        if (mushroom.magic) break;
+
+        playThere("question4_mushroom_grow_down", mushroom.at);
+        co_await played(clip, grown, sunk);
+        mushroom.seen = clip->visible = false;
+        places_.push_back(mushroom.at);
+    }
+    const auto& kind = kinds[mushroom.kind];
+    co_await played(clip, turns, kind.magicFrom);
+    solved_ = ++turned_ == all;
+    co_await repeated(clip, kind.magicFrom, kind.magicTo);
+}
+
+/// Away from the others, if there's such a place.
+Point Mushrooms::takePlace() {
+    std::vector<Point> wide;
+    std::ranges::copy_if(places_, std::back_inserter(wide), [this](Point place) {
+        return std::ranges::none_of(mushrooms_, [place](const Mushroom& m) { return m.seen && distance(m.at, place) < apart; });
+    });
+    const Point place = Util::rendomElement(wide.empty() ? places_ : wide);
+    std::erase(places_, place);
+    return place;
+}
+
+void Mushrooms::hit(Point at) {
+    const auto mushroom = std::ranges::find_if(mushrooms_, [at](const Mushroom& m) {
+        return m.standing && !m.magic && distance(m.at, at) < reach;
+    });
+    if (hits_ == all || mushroom == mushrooms_.end()) return;
+    mushroom->magic = true;
+    playThere("shoot_hit_question4_mushroom", mushroom->at);
+    for (std::size_t i = newcomers[hits_++]; i > 0; --i) add();
+}

@@ -1,0 +1,57 @@
+#pragma once
+
+#include "stage/clip.h"
+#include "stage/clock.h"
+#include "stage/story.h"
+
+#include <deque>
+#include <vector>
+
+/// Lights among the branches that the player must remember. Magic charges the activator; a full one shows the lights of
+/// a round, which are to be hit again while its charge runs out.
+class TreeDots {
+public:
+    TreeDots(stage::Clip* activator, stage::Clip* meter);
+
+    /// A ball on the activator; false while a round goes on.
+    bool charge(stage::Point at);
+    /// A ball among the branches.
+    void hit(stage::Point at);
+    bool solved() const { return solved_; }
+    /// The activator comes to rest when the rune is lit.
+    stage::Story rest();
+
+private:
+    struct Dot {
+        stage::Container* place;  ///< what grows, shrinks and fades
+        stage::Image* light;
+        stage::Clip* fading;
+        std::vector<std::size_t> links{};  ///< by lines, once both are lit
+        bool lit = false;
+    };
+
+    stage::Story live();
+    stage::Story round(std::size_t count);
+    void choose(std::size_t count);
+    stage::Story show(Dot& dot, double delay);
+    stage::Story light(std::size_t dot);
+    void connect(const Dot& from, const Dot& to);
+    void count();
+    void setColor(std::uint32_t color);
+    stage::Story celebrate();
+    stage::Story wither();
+    void clear();
+
+    stage::Clip *const activator_, *const meter_;
+    std::deque<Dot> dots_;
+    std::size_t inRound_ = 0;  ///< dots
+    std::vector<stage::Image*> lines_;
+    std::size_t number_ = 0;  ///< of the round
+    double charge_ = 0;
+    double timeLeft_ = 0;  ///< a part of it
+    std::size_t lit_ = 0;  ///< dots that shine fully
+    std::uint32_t color_ = 0xFFFFFF;
+    bool working_ = false;  ///< a round goes on
+    bool open_ = false;     ///< its dots can be hit
+    bool solved_ = false;
+};
