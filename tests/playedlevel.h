@@ -30,10 +30,10 @@ inline void bundleLevel(const std::filesystem::path& loose, const std::filesyste
                 stage::Archive::open(std::make_shared<stage::Bytes>(workshop::readIfThere(entry.path())), name);
             for (const std::string& sound : sounds->entries())
                 workshop::writeFile(assets / level / "sounds" / sound, workshop::textOf(*sounds->read(sound)));
-        } else if (entry.path().has_extension()) {
+        } else if (entry.path().has_extension() && entry.path().extension() != ".mp4") {
             const auto part = later.find(entry.path().stem());
             archives[part == later.end() ? "" : "_" + part->second][name] = workshop::readIfThere(entry.path());
-        } else {  // music
+        } else {  // music and films
             workshop::writeFile(assets / level / name, workshop::textOf(workshop::readIfThere(entry.path())));
         }
     }

@@ -96,7 +96,7 @@ stage::Wait frame(stage::Clip* clip, int frame);
 stage::Wait played(stage::Clip* clip, int from = 1, int to = 0);
 /// Shows a clip while it plays to its end.
 stage::Story shown(stage::Clip* clip, int from = 1);
-/// Shows what somebody thinks, with its sound, unless it's there already.
+/// Shows what somebody thinks, with its sound if it has one, unless it's there already.
 stage::Story thought(stage::Clip* bubble, std::string sceneSound);
 /// Plays a part of the clip over and over until it's sent elsewhere or stopped.
 stage::Story repeated(stage::Clip* clip, int from, int to);

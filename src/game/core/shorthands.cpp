@@ -132,7 +132,7 @@ stage::Story shown(stage::Clip* clip, int from) {
 
 stage::Story thought(stage::Clip* bubble, std::string sceneSound) {
     if (bubble->visible) co_return;
-    playSceneSound(sceneSound);
+    if (!sceneSound.empty()) playSceneSound(sceneSound);
     co_await shown(bubble);
 }
 

@@ -52,7 +52,7 @@ inline constexpr ActionSpot toVillage{.name = "to_village",
                                       .reach = 150,
                                       .cursor = "transfer",
                                       .reachedFrom = stage::Point{1900, 900}};
-inline constexpr ActionSpot seatedFisherman{"fisherman", 100, 150, {1230, 770}, 150};
+inline constexpr ActionSpot seatedFisherman{"ask_fisherman", 100, 150, {1230, 770}, 150};
 inline constexpr ActionSpot busyFisherman{"fisherman_prepares", 100, 127, {1833, 658}};
 inline constexpr ActionSpot fishingFisherman{.name = "fisherman_fishes",
                                              .width = 162,

@@ -47,6 +47,7 @@ void Village::gatherAtStone() {
     start("fisherman");
     clip("crone")->stopAt(croneGone);
     clip("farmer")->stopAt(farmerGone);
+    clip("kettle_smoke")->visible = false;
     silence(potBubbles, hushTime);
     game.driada->stay();
     game.driada->hide();
@@ -65,6 +66,7 @@ Story Village::feedStone() {
     level().fadeSounds(GlobalParametrs::AUDIO_G_LEVEL_MUSIC, {.time = musicGoes, .volume = 0});
     startTween(hero, walkToStone, {.x = village::heroAtStone.x, .y = village::heroAtStone.y, .style = ease::out});
 
+    game.lookNear(&village::viewOfStone);
     auto* scene = clip("end_scene");
     co_await played(scene, sceneBegins, gateWakes);
     play([](stage::Clip* runes) -> Story {
@@ -75,6 +77,7 @@ Story Village::feedStone() {
     co_await played(scene, gateWakes + 1, musicBack);
     silence(music, sceneMusicGoes);
     level().fadeSounds(GlobalParametrs::AUDIO_G_LEVEL_MUSIC, {.time = musicComes});
+    game.lookNear(nullptr);
     co_await played(scene, musicBack + 1, sceneEnds);
 
     play(repeated(scene, closingFrom, closingTo));

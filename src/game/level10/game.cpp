@@ -1,12 +1,26 @@
 #include "game/level10/game.h"
 
 #include "game/core/actors/hero.h"
+#include "game/core/gui/notebooksheets.h"
 #include "game/level10/coast.h"
-#include "game/level10/levelnotebook.h"
 #include "game/level10/village.h"
 #include "game/places/village/album.h"
 
 static constexpr stage::Point carried{275, 201};  // pivot of the clips in which the hero carries something
+
+static const NotebookSheets::Sheet favours{"bg1/help_notebook_10_bg1",
+                                           {{-119, -229, "bg1/pic1"},
+                                            {159, -229, "bg1/pic2"},
+                                            {-116, 15, "bg1/pic3"},
+                                            {161, 17, "bg1/pic4"},
+                                            {-119, 265, "bg1/pic5"},
+                                            {159, 265, "bg1/pic6"}}};
+static const NotebookSheets::Sheet soup{"bg2/help_notebook_10_bg2",
+                                        {{-157, -235, "bg2/pic1"},
+                                         {118, -235, "bg2/pic2"},
+                                         {-154, 18, "bg2/pic3"},
+                                         {122, 19, "bg2/pic4"},
+                                         {-18, 270, "bg2/pic5"}}};
 
 Game::Game()
     : LakesideLevel("level10", {.music = {"level10_background_1", "obelisk_cutscene_music"},
@@ -22,7 +36,7 @@ void Game::init() {
         hero->addWalkStayAnims("gaf_tobrin_" + walk, walk, "gaf_tobrin_" + stay, stay, carried, carried);
     }
     showLoad();
-    notebook = make<LevelNotebook>();
+    notebook = make<NotebookSheets>(favours, soup, NotebookSheets::Second::beside);
     coast = make<Coast>(*this);
     village = make<Village>(*this);
     album = make<Album>();

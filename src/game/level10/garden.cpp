@@ -75,7 +75,7 @@ Story Village::monsterGoes() {
 Story Village::useWormsBed() {
     if (!has("wormsbank_empty")) {
         hero->move.stop();
-        co_return co_await thought(clip("bubble_tobrin_think_about_fisherman"), "");
+        co_return co_await shown(clip("bubble_tobrin_think_about_fisherman"));
     }
     co_await walkTo(village::heroOnBed);
     co_await walkTo(village::heroAtWorms);
@@ -96,7 +96,7 @@ Story Village::useWormsBed() {
 Story Village::usePumpkinBed() {
     if (pumpkin == Pumpkin::ripe) return takePumpkin();
     if (game.carries(Game::Load::fullBucket)) return waterPumpkin();
-    return farmer == Farmer::sits ? thought(clip("bubble_tobrin_think_about_fermer"), "")
+    return farmer == Farmer::sits ? shown(clip("bubble_tobrin_think_about_fermer"))
                                   : thought(clip("bubble_fermer_pumpkin_water"), "bubble_fermer_tip_pumpkin_water");
 }
 
@@ -131,9 +131,14 @@ Story Village::takePumpkin() {
     pumpkin = Pumpkin::taken;
 }
 
-/// The axe and the wheelbarrow, which are of no use but fun.
-Story Village::useThing(ActionSpot thing, stage::Point from, std::string sound) {
+/// The axe and the wheelbarrow, which are of no use but fun. The dryad watches from the side.
+Story Village::useThing(ActionSpot thing, stage::Point from, stage::Point driadaFrom, std::string sound) {
+    play([](Driada& driada, stage::Point to, double seen) -> Story {
+        co_await driada.goTo(to);
+        driada.turnTo(seen);
+    }(*game.driada, driadaFrom, thing.at.x));
     co_await walkTo(from);
     hero->turnTo(thing.at.x);
     co_await perform(thing.name, sound, {.from = 2, .rest = 1});
+    game.driadaFollows();
 }

@@ -6,6 +6,7 @@
 #include "game/core/actors/movearea.h"
 #include "game/level10/coast.h"
 #include "game/level10/villagescene.h"
+#include "game/places/village/loft.h"
 
 using stage::Story;
 
@@ -14,11 +15,15 @@ static constexpr double lampsLeast = 60, lampsMost = 120;
 
 Village::Village(Game& game)
     : LakesidePlace(game, "village", village::ground, {.sounds = "village_sounds"}), game(game) {
-    addThings(village::things);
+    for (const auto& things : {village::land, village::inHouses, village::loft, village::houseFronts, village::outdoorThings,
+                               village::front, village::sunlight, village::darkness, village::bubbles})
+        addThings(things);
+    thing("dark_around_herbalist")->visible = false;
     for (const char* thought : {"bubble_tobrin_think_about_fisherman", "bubble_tobrin_think_about_fermer"})
         keepBesideHero(thought, village::heroThinks);
-    farmersHouse = make<House>(game, *this, village::farmersHouse);
-    chiefsHouse = make<House>(game, *this, village::chiefsHouse);
+    farmersHouse = make<House>(game, *this, village::farmersHouseByDay);
+    chiefsHouse = make<House>(game, *this, village::chiefsHouseByDay);
+    loft = make<Loft>(game, *this);
     farmerHums = sceneSound("fermer_sit_loop");
     potBubbles = sceneSound("crone_cooking_loop");
     stoneHums = sceneSound("obelisk_loop");
@@ -55,7 +60,7 @@ void Village::addFloors() {
 
 /// Where two overlap, the later one takes the tap.
 void Village::addActions() {
-    const auto atFarmer = [this] { return farmersHouse->heroIn() && !inLoft; };
+    const auto atFarmer = [this] { return farmersHouse->heroIn() && !loft->heroIn(); };
     const auto handsFree = [this] { return game.handsFree(); };
     const auto nearChiefsDoor = [this] {
         return chiefsHouse->heroIn() && level().heroDistance(village::chiefsHouse.inside) < village::nearChiefsDoor;
@@ -65,8 +70,8 @@ void Village::addActions() {
     addOutdoorAction(village::farmerIn, &Village::enterFarmersHouse, handsFree);
     addAction(village::farmerOut, &Village::leaveFarmersHouse, atFarmer);
     addAction(village::farmer, &Village::talkToFarmer, [=, this] { return atFarmer() && farmerTalks(); });
-    addAction(village::ladder, &Village::useLadder, [this] { return farmersHouse->heroIn(); });
-    addAction(village::album, &Village::lookAtAlbum, [this] { return inLoft; });
+    addAction(village::ladder, [this] { return loft->useLadder(); }, [this] { return farmersHouse->heroIn(); });
+    addAction(village::album, [this] { return loft->lookAtAlbum(); }, [this] { return loft->heroIn(); });
 
     chiefsDoor = addOutdoorAction(village::chiefIn, &Village::useChiefsDoor, handsFree);
     addAction(village::chiefOut, &Village::leaveChiefsHouse, nearChiefsDoor);
@@ -82,10 +87,14 @@ void Village::addActions() {
                      [this] { return gardenClean && pumpkin != Pumpkin::taken && farmer != Farmer::runs; });
     addOutdoorAction(
         village::axe,
-        [this] { return useThing(village::axe, village::heroAtAxe, "tobrin_use_axe"); },
+        [this] { return useThing(village::axe, village::heroAtAxe, village::driadaAtAxe, "tobrin_use_axe"); },
         [this] { return village::axeReached.contains(hero->position()) && game.handsFree(); });
     addOutdoorAction(
-        village::barrow, [this] { return useThing(village::barrow, village::heroAtBarrow, "tobrin_use_tachka"); }, handsFree);
+        village::barrow,
+        [this] {
+            return useThing(village::barrow, village::heroAtBarrow, village::driadaAtBarrow, "tobrin_use_tachka");
+        },
+        handsFree);
     addOutdoorAction(village::exit, &Village::leaveLevel, [this] { return stoneFed; });
 }
 

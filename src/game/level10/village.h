@@ -3,15 +3,14 @@
 #include "game/level10/game.h"
 
 class Area;
+class Loft;
 
-/// The village by day. The crone's soup lacks a pumpkin, a fish and salt. The pumpkin needs water and a garden without a
-/// monster, which flees only from the herbalist's brew, for which the farmer has the flask; the chief sleeps beside his
-/// salt. The soup is for the old stone.
+/// The village by day. The crone's soup lacks a pumpkin, a fish and salt. The pumpkin needs water and a garden without
+/// a monster, which flees only from the herbalist's brew, for which the farmer has the flask; the chief sleeps beside
+/// his salt. The soup is for the old stone.
 class Village : public LakesidePlace {
 public:
     explicit Village(Game& game);
-    void letOpenChiefsHouse() {}
-
     /// As if the crone had all but the salt.
     void letOpenChiefsHouse();
 
@@ -31,8 +30,6 @@ private:
     stage::Story getShovel();
     stage::Story farmerGoesToField();
     void farmerSits();
-    stage::Story useLadder();
-    stage::Story lookAtAlbum();
 
     // The herbalist.
     stage::Story knock();
@@ -65,7 +62,7 @@ private:
     stage::Story usePumpkinBed();
     stage::Story waterPumpkin();
     stage::Story takePumpkin();
-    stage::Story useThing(ActionSpot thing, stage::Point from, std::string sound);
+    stage::Story useThing(ActionSpot thing, stage::Point from, stage::Point driadaFrom, std::string sound);
 
     // The old stone: ending.cpp.
     stage::Story leaveChiefsHouse();
@@ -83,6 +80,7 @@ private:
 
     Game& game;
     House *farmersHouse, *chiefsHouse;
+    Loft* loft;
     Area* chiefsDoor;
     SingleSound *farmerHums, *potBubbles, *stoneHums;
 
@@ -91,7 +89,6 @@ private:
     Herbalist herbalist = Herbalist::idle;
     Door door = Door::locked;  ///< of the chief's house
     Pumpkin pumpkin = Pumpkin::thirsty;
-    bool inLoft = false;
     bool gardenClean = false, wormsTaken = false;
     bool potHasPumpkin = false, potHasFish = false;
     bool croneBusy = false;  ///< with what she has got, until the pot has it

@@ -4,7 +4,6 @@
 #include "game/core/actors/hero.h"
 #include "game/level10/village.h"
 #include "game/level10/villagescene.h"
-#include "game/places/village/album.h"
 
 using stage::Story;
 
@@ -12,9 +11,6 @@ using stage::Story;
 static constexpr int sitsTo = 325, givesFlask = 326, gaveFlask = 424;
 static constexpr int takesFlask = 426, tookFlask = 462, gaveShovel = 686, letsHeroGo = 839, isOutdoors = 895,
                      heroFollows = 915, isOnField = 1325, worksFrom = 1339, worksTo = 1587;
-// Of the loft.
-static constexpr int climbsUp = 2, isUp = 182, opensAlbum = 183, albumOpen = 197, closedAlbum = 208, climbsDown = 209,
-                     isDown = 375;
 // Of the herbalist's door.
 static constexpr int knocks = 2, knocked = 35, nobodyIn = 128;
 static constexpr int givesEmpty = 129, gaveEmpty = 360, heroTurnsAway = 385, doorShuts = 423;
@@ -102,29 +98,6 @@ Story Village::farmerGoesToField() {
     farmer = Farmer::works;
     co_await played(clip("farmer"), isOnField + 1, worksFrom);
     co_await repeated(clip("farmer"), worksFrom, worksTo);
-}
-
-Story Village::useLadder() {
-    if (!inLoft) {
-        co_await walkTo(village::heroAtLadder);
-        co_await perform("loft", "fermer_photoalbum_tobrin_up", {.from = climbsUp, .to = isUp, .rest = 1});
-        hero->setPosition(village::heroInLoft);
-    } else {
-        co_await perform("loft", "fermer_photoalbum_tobrin_down", {.from = climbsDown, .to = isDown, .rest = 1});
-        hero->setPosition(village::heroAtLadder);
-    }
-    hero->turnRight();
-    inLoft = !inLoft;
-}
-
-Story Village::lookAtAlbum() {
-    hero->turnRight();
-    hero->hide();
-    co_await played(clip("loft"), opensAlbum, albumOpen);
-    co_await game.album->used();
-    co_await played(clip("loft"), albumOpen + 1, closedAlbum);
-    clip("loft")->stopAt(1);
-    hero->show();
 }
 
 // The herbalist, who doesn't let anybody in.

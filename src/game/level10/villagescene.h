@@ -1,43 +1,30 @@
 #pragma once
 
-#include "game/places/village/villageground.h"
+#include "game/places/village/villagethings.h"
 
-// Where everything in the village is by day. The clips draw in the coordinates of the scene.
+// What is in the village by day, besides what is always there. The clips draw in the coordinates of the scene.
 namespace village {
 
-using namespace look;
-
-constexpr SceneThing picture(const char* layer, const char* key, double x, double y, unsigned look = plain,
-                             const char* name = nullptr) {
-    return SceneThing{layer, key, x, y, look, name}.from("texture_atlas_village");
-}
-constexpr SceneThing person(const char* key, const char* name, unsigned look = plain) {
-    return {"level_content_bg", key, 0, 0, look, name};
-}
-
-inline const std::vector<SceneThing> things = {
-    picture("level_bg_3", "scene_village_layer_3_bg", -20, 80),
-    picture("level_bg_2", "scene_village_layer_2_bg", 0, 60),
-    picture("level_content_bg", "scene_village_layer_1_bg", 0, 80),
+// Behind the fronts of the houses, whose lamps burn only while he's in.
+inline const std::vector<SceneThing> inHouses = {
+    picture("level_content_bg", "scene_village/sun_on_ground", 1060, 900, centred).scaled(2),
     person("gaf_scene_village_end_scene_runes", "runes", hidden),
-    person("gaf_scene_village_end_scene_fisherman", "fisherman", hidden),
-
-    // In the houses.
+    picture("level_content_bg", "scene_village/farmer_house_light1", 1010, 580, centred),
+    picture("level_content_bg", "scene_village/farmer_house_light2", 905, 340, centred),
+    picture("level_content_bg", "scene_village/farmer_house_light3", 776, 636, centred),
+    picture("level_content_bg", "scene_village/vojd_house_light", 1500, 540, centred, "chiefs_light1"),
+    picture("level_content_bg", "scene_village/vojd_house_light", 1810, 420, centred, "chiefs_light2"),
     person("gaf_scene_village_fermer", "farmer"),
-    person("gaf_scene_village_fermer_photoalbum", "loft"),
     person("gaf_scene_village_vojd", "chief", playing),
     person("gaf_scene_village_vojd_house_candles", "candles", playing),
     person("gaf_scene_village_vojd_house_candles_over", "candles_above", playing),
     person("gaf_scene_village_tobrin_take_salt", "salt"),
-    picture("level_content_bg", "scene_village/travnica_house_over", 170, 240),
+};
+inline const std::vector<SceneThing> outdoorThings = {
     person("gaf_scene_village_travnica_house_door", "herbalist"),
     person("gaf_scene_village_travnica_house_green_smoke", "green_smoke", hidden | once),
     person("gaf_scene_village_travnica_bush", "bush"),
-    picture("level_content_bg", "scene_village/fermer_house_over", 680, 180, plain, "farmers_front"),
-    picture("level_content_bg", "scene_village/vojd_house_over", 1330, 140, plain, "chiefs_front"),
     person("gaf_scene_village_vojd_house_door", "chiefs_door"),
-
-    // Around them.
     person("gaf_scene_village_kettle_smoke", "kettle_smoke", playing),
     person("gaf_scene_village_crone", "crone"),
     person("gaf_scene_village_lift_lamps", "lamps", hidden),
@@ -48,39 +35,24 @@ inline const std::vector<SceneThing> things = {
     person("gaf_scene_village_tobrin_digs_worms", "worms_bed", hidden),
     person("gaf_gaf_tobrin_driada_clean_garden", "cleaning", hidden),
     person("gaf_scene_village_butterflies", "butterflies", playing),
-    SceneThing{"level_content_bg", "gaf_tobrin_try_open_door", 1379, 666, hidden, "tries_door"}.pivot(275, 200).scaled(0.9),
+    SceneThing{"level_content_bg", "gaf_tobrin_try_open_door", 1379, 666, hidden, "tries_door"}.pivot(275, 200).scaled(
+        0.9),
     SceneThing{"level_content_bg", "gaf_tobrin_scary", 1441, 1014, hidden, "fright"}.pivot(275, 200),
-
     SceneThing{"layer_hero", "gaf_scene_village_farmer_house_door", 0, 0, plain, "farmers_door"}.standing(768),
     SceneThing{"layer_hero", "gaf_scene_village_tobrin_take_ax", 0, 0, plain, "axe"}.standing(806),
     SceneThing{"layer_hero", "gaf_scene_village_obelisk", 0, 0, playing, "obelisk"}.standing(868),
     SceneThing{"layer_hero", "gaf_scene_village_end_scene", 0, 0, hidden, "end_scene"}.standing(905),
-    SceneThing{"layer_hero", "gaf_scene_village_tachka", 0, 0, plain, "barrow"}.standing(928),
+    SceneThing{"layer_hero", "gaf_scene_village_end_scene_fisherman", 0, 0, hidden, "fisherman"}.standing(950),
     SceneThing{"layer_hero", "gaf_scene_village_tobrin_driada_exit", 0, 0, hidden, "leaving"}.standing(930),
-
-    picture("level_content_og", "scene_village/bridge_fence", 560, 1016),
-    picture("level_content_og", "scene_village/fence_over", -40, 1020),
     SceneThing{"level_content_og", "gaf_scene_village_butterflie_2_interactive", 1095, 1077}.pivot(275, 200),
     SceneThing{"level_content_og", "gaf_scene_village_butterflie_3_interactive", 458, 825}.pivot(275, 200),
     SceneThing{"level_content_og", "gaf_scene_village_dragonfly_1_interactive", 423, 976}.pivot(275, 200),
-
-    picture("level_over", "scene_village/layer_over_left1", -30, 40),
-    picture("level_over", "scene_village/layer_over_left2", -30, 200),
-    picture("level_over", "scene_village/layer_over_left3", -30, 1020),
-    picture("level_over", "scene_village/layer_over_right_bot", 1850, 1060),
-    picture("level_over", "scene_village/layer_over_right_top", 1700, 40),
+};
+inline const std::vector<SceneThing> sunlight = {
     {"level_over", "gaf_scene_village_sunbeams_layer_over", 0, 0, playing, "sunbeams"},
-
-    // Light and darkness while he's in a house.
-    picture("level_content_og", "scene_village/farmer_house_light1", 1010, 580, centred),
-    picture("level_content_og", "scene_village/farmer_house_light2", 905, 340, centred),
-    picture("level_content_og", "scene_village/farmer_house_light3", 776, 720, centred),
     {"level_content_og", "gaf_scene_village_light_particles", 0, 0, playing, "dust"},
-    picture("level_content_og", "scene_village/vojd_house_light", 1500, 540, centred, "chiefs_light1"),
-    picture("level_content_og", "scene_village/vojd_house_light", 1810, 420, centred, "chiefs_light2"),
-    picture("level_over", "fermer_house_over", 0, 0, quarter, "dark_around_farmer"),
-    picture("level_over", "vojd_house_over", 0, 0, quarter, "dark_around_chief"),
-
+};
+inline const std::vector<SceneThing> bubbles = {
     {"level_over", "gaf_bubble_fermer_story_1", 0, 0, hidden},
     {"level_over", "gaf_bubble_fermer_story_2", 0, 0, hidden},
     {"level_over", "gaf_bubble_fermer_story_3", 0, 0, hidden},
@@ -99,50 +71,32 @@ inline const std::vector<SceneThing> things = {
 
 inline constexpr stage::Point heroThinks{-272, -472};
 
-inline const HouseData farmersHouse{
-    .outside = {815, 713},
-    .inside = {868, 675},
-    .view = {0, -100},
-    .front = {"farmers_front", "farmers_door", "obelisk"},
-    .room = {"scene_village/farmer_house_light1", "scene_village/farmer_house_light2",
-             "scene_village/farmer_house_light3", "dust", "dark_around_farmer"}};
-inline const HouseData chiefsHouse{.outside = {1385, 669},
-                                   .inside = {1476, 626},
-                                   .view = {310, -100},
-                                   .front = {"chiefs_front", "chiefs_door"},
-                                   .room = {"chiefs_light1", "chiefs_light2", "dark_around_chief"},
-                                   .sound = "vojd_sleep_loop"};
+inline const HouseData farmersHouseByDay =
+    farmersHouse.with({"farmers_door", "obelisk"}, {"scene_village/farmer_house_light1", "scene_village/farmer_house_light2",
+                                                    "scene_village/farmer_house_light3", "dust"});
+inline const HouseData chiefsHouseByDay =
+    chiefsHouse.with({"chiefs_door", "kettle_smoke"}, {"chiefs_light1", "chiefs_light2"}, "vojd_sleep_loop");
 
-inline constexpr ActionSpot toCoast{"to_coast", 200, 400, {20, 800}, 200, "transfer_left"};
+inline constexpr ActionSpot farmer{"ask_farmer", 100, 140, {1022, 655}};
 
-inline constexpr ActionSpot farmerIn{"farmers_house", 200, 243, {858, 635}, 250, "transfer"};
-inline constexpr ActionSpot farmerOut{"leave_farmer", 208, 111, {809, 812}, anywhere, "transfer_left"};
-inline constexpr ActionSpot farmer{"farmer", 100, 140, {1022, 655}};
-inline constexpr ActionSpot ladder{"ladder", 70, 220, {856, 546}};
-inline constexpr ActionSpot album{"album", 58, 81, {1002, 448}};
+inline constexpr ActionSpot chief{"ask_chief", 96, 113, {1966, 503}, 150};
+inline constexpr ActionSpot salt{"take_salt", 60, 60, {1530, 562}, 200};
 
-inline constexpr ActionSpot chiefIn{"chiefs_house", 220, 185, {1430, 605}, 200};
-inline constexpr ActionSpot chiefOut{"leave_chief", 151, 240, {1278, 641}, anywhere, "transfer_left"};
-inline constexpr double nearChiefsDoor = 150;
-inline constexpr ActionSpot chief{"chief", 96, 113, {1966, 503}, 150};
-inline constexpr ActionSpot salt{"salt", 60, 60, {1530, 562}, 200};
-
-inline constexpr ActionSpot herbalist{"herbalist", 200, 171, {520, 582}, 150, "hand", stage::Point{572, 638}};
-inline constexpr ActionSpot crone{"crone", 150, 130, {1515, 807}};
+inline constexpr ActionSpot herbalist{"ask_herbalist", 200, 171, {520, 582}, 150, "hand", stage::Point{572, 638}};
+inline constexpr ActionSpot crone{"ask_crone", 150, 130, {1560, 807}};
 inline constexpr stage::Rect croneHears{1117, 570, 283, 480};
 
-inline constexpr ActionSpot garden{"garden", 387, 272, {1657, 1048}, 150, "hand", stage::Point{1453, 1061}};
+inline constexpr ActionSpot garden{"weeds", 387, 272, {1657, 1048}, 150, "hand", stage::Point{1453, 1061}};
 inline constexpr ActionSpot worms{"worms", 263, 99, {1623, 1129}, 200};
 inline constexpr ActionSpot pumpkin{"pumpkin", 100, 100, {1875, 949}, 150};
 inline constexpr ActionSpot axe{"axe", 75, 85, {1142, 766}};
 inline constexpr stage::Rect axeReached{1010, 720, 348, 65};
-inline constexpr ActionSpot barrow{"barrow", 100, 60, {1270, 900}, 150};
 inline constexpr ActionSpot exit{"exit", 200, 150, {1240, 587}, 300, "exit"};
 
 inline const std::vector<stage::Rect> gardenFloor = {{1420, 910, 423, 170}};
 inline const std::vector<stage::Rect> chiefsFloor = {{1455, 562, 346, 170}, {1702, 478, 245, 170}};
 
-inline constexpr stage::Point heroAtFarmer{921, 647}, heroAtLadder{860, 589}, heroInLoft{956, 434};
+inline constexpr stage::Point heroAtFarmer{921, 647};
 inline constexpr stage::Point heroAtChiefsDoor{1379, 666}, heroAtSalt{1511, 594};
 inline constexpr stage::Point heroAtHerbalist{594, 638};
 inline constexpr stage::Point heroPassesPot{1407, 839}, heroGivesPumpkin{1493, 827}, heroGivesFish{1489, 824},
@@ -152,8 +106,9 @@ inline constexpr stage::Point heroCleans{1412, 1012}, driadaCleans{1356, 1002};
 inline constexpr stage::Point heroCleaned{1384, 1012}, driadaCleaned{1430, 1022};
 inline constexpr stage::Point heroOnBed{1554, 988}, heroAtWorms{1650, 1052};
 inline constexpr stage::Point heroAtPumpkin{1804, 927}, heroLiftsPumpkin{1764, 929};
-inline constexpr stage::Point heroAtAxe{1207, 737}, heroAtBarrow{1169, 892};
+inline constexpr stage::Point heroAtAxe{1207, 737}, driadaAtAxe{1296, 752}, driadaAtBarrow{1084, 862};
 inline constexpr stage::Point heroSeesStone{1386, 670}, heroAtStone{1117, 878}, driadaAtStone{1052, 896};
+inline constexpr stage::Point viewOfStone{0, 110};
 inline constexpr stage::Point heroAtGate{1269, 746}, driadaAtGate{1211, 766};
 
 inline constexpr double warningBefore = 1501;  ///< x in the chief's house, on the way out with the salt

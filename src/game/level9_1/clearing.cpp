@@ -79,7 +79,7 @@ Story Clearing::arrive() {
 // The mushroom, over which the way to the owls' tree leads.
 
 Story Clearing::jumpOnCap() {
-    co_await walkTo(scene::clearing::belowCap, scene::clearing::ground);
+    co_await game.walkOn(scene::clearing::ground, scene::clearing::belowCap);
     co_await game.travel(*this, "tobrin_jump_mush_up_1", scene::clearing::onCap, jumpTime);
     hero->turnRight();
     game.place = Place::cap;
@@ -113,7 +113,7 @@ Story Clearing::climbAway() {
 // The bell. An owl keeps its rope until the hero comes with a hook.
 
 Story Clearing::useBell() {
-    co_await walkTo(scene::clearing::atBell, scene::clearing::ground);
+    co_await game.walkOn(scene::clearing::ground, scene::clearing::atBell);
     if (!owlAtBell) {
         co_await atBell("bridge_bell_din_don", bellRings, 0);
         if (++rings >= ringsForMan && bridge == Bridge::up) co_await forestManLowersBridge();
@@ -197,14 +197,14 @@ Story Clearing::moveBridge(Bridge to) {
 
 Story Clearing::useBridge() {
     if (bridge == Bridge::waits) co_return co_await jumpOnBridge();
-    co_await walkTo(scene::clearing::seesBridge, scene::clearing::ground);
+    co_await game.walkOn(scene::clearing::ground, scene::clearing::seesBridge);
     hero->turnLeft();
     co_await thought(clip("bubble_bridge"), "bubble_bridge_move_down");
 }
 
 Story Clearing::jumpOnBridge() {
     bridge = Bridge::awaits;
-    co_await walkTo(scene::clearing::atLever, scene::clearing::ground);
+    co_await game.walkOn(scene::clearing::ground, scene::clearing::atLever);
     level().owner.play([this]() -> Story {
         co_await frame(clip("tobrin_jump_to_bridge"), heroOnBridge);
         co_await moveBridge(Bridge::up);

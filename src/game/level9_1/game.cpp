@@ -58,6 +58,12 @@ void Game::cheat(int key) {
     if (key == 'E') owlTree->giveKey();
 }
 
+stage::Wait Game::walkOn(const PathMap& way, stage::Point to) {
+    MoveData data = heroOn(way);
+    data.exactly = true;
+    return hero->walk(to, data);
+}
+
 Story Game::travel(Location& where, std::string clipName, stage::Point to, double seconds) {
     startTween(hero, seconds, {.x = to.x, .y = to.y, .style = ease::out});
     co_await where.perform(clipName, clipName);
@@ -74,7 +80,10 @@ void Game::addPatch(Location& where, const scene::Patch& patch, Place heroIn) {
 
 Story Game::pick(Location& where, const scene::Patch& patch) {
     const std::string picking = "tobrin_take_flower_" + nameOf(patch.herb);
-    if (patch.walks) co_await walkTo(patch.hero);
+    if (patch.way)
+        co_await walkOn(*patch.way, patch.hero);
+    else
+        co_await walkTo(patch.hero);
     patch.mirrored ? hero->turnLeft() : hero->turnRight();
     co_await where.perform(picking, picking);
     herbs[patch.herb] = mostHerbs;

@@ -26,6 +26,8 @@ public:
     bool hasBundle = false;
     Herbs herbs;
 
+    /// Along the way, and from there to the point itself.
+    stage::Wait walkOn(const PathMap& way, stage::Point to);
     /// The hero's in a clip, from which he comes out elsewhere. The sound is called as the clip.
     stage::Story travel(Location& where, std::string clipName, stage::Point to, double seconds);
     void addPatch(Location& where, const scene::Patch& patch, Place heroIn);

@@ -73,7 +73,7 @@ Story OwlTree::arrive() {
 }
 
 Story OwlTree::leave() {
-    co_await walkTo(scene::owltree::comesFrom, scene::owltree::path);
+    co_await game.walkOn(scene::owltree::path, scene::owltree::comesFrom);
     owlSnores->stop();
 }
 
@@ -95,21 +95,21 @@ void OwlTree::watchHero() {
 // Between the path and the branch.
 
 Story OwlTree::climbDown() {
-    co_await walkTo(scene::owltree::abovePath, scene::owltree::path);
+    co_await game.walkOn(scene::owltree::path, scene::owltree::abovePath);
     co_await game.travel(*this, "tobrin_jump_tree_down", scene::owltree::onBranch, jumpTime);
     hero->turnRight();
     game.place = Place::branch;
 }
 
 Story OwlTree::climbUp() {
-    co_await walkTo(scene::owltree::belowPath, scene::owltree::branch);
+    co_await game.walkOn(scene::owltree::branch, scene::owltree::belowPath);
     co_await game.travel(*this, "tobrin_climb_tree_up", scene::owltree::abovePath, jumpTime);
     hero->turnRight();
     game.place = Place::path;
 }
 
 Story OwlTree::takeHook() {
-    co_await walkTo(scene::owltree::atHook, scene::owltree::branch);
+    co_await game.walkOn(scene::owltree::branch, scene::owltree::atHook);
     hero->hide();
     playSceneSound("tobrin_take_hook");
     auto* taking = clip("tobrin_take_hook");
@@ -126,7 +126,7 @@ void OwlTree::giveHook() {
 }
 
 Story OwlTree::takeKey() {
-    co_await walkTo(scene::owltree::atKey, scene::owltree::path);
+    co_await game.walkOn(scene::owltree::path, scene::owltree::atKey);
     hero->turnRight();
     hero->hide();
     playSceneSound("tobrin_take_key");

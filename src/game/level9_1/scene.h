@@ -21,18 +21,21 @@ struct Daylight {
 inline constexpr Daylight clearingLight{"texture_atlas_day", "texture_atlas_night"};
 inline constexpr Daylight owlTreeLight{"texture_atlas_day_right", "texture_atlas_night_right"};
 
-/// A place where one of the bundle's herbs grows. The hero walks there, unless he's there already.
+/// A place where one of the bundle's herbs grows.
 struct Patch {
     Herb herb;
     ActionSpot spot;
     stage::Point hero{};
-    bool walks = true;
+    const PathMap* way = nullptr;  ///< none: he goes straight
     bool mirrored = false;
 };
 constexpr double patchSize = 100, patchReach = 180;
 constexpr stage::Point patchFromHero{55, 11};
-constexpr Patch patchAt(Herb herb, const char* name, stage::Point hero) {
-    return {herb, {name, patchSize, patchSize, {hero.x + patchFromHero.x, hero.y + patchFromHero.y}, patchReach}, hero};
+constexpr Patch patchAt(Herb herb, const char* name, stage::Point hero, const PathMap* way = nullptr) {
+    return {herb,
+            {name, patchSize, patchSize, {hero.x + patchFromHero.x, hero.y + patchFromHero.y}, patchReach},
+            hero,
+            way};
 }
 
 // The clearing: a mushroom on the right, the bridge in the middle, the tree house on the left.
@@ -101,7 +104,7 @@ inline constexpr stage::Point capEnd{1923, 852}, beyondCap{1995, 834}, backOnCap
 inline constexpr stage::Point atBell{1468, 913}, seesBridge{1429, 919};
 inline constexpr stage::Point atLever{1022, 901}, onBridge{1104, 768}, belowBridge{999, 910};
 
-inline constexpr Patch green{Herb::green, {"flower_green", patchSize, patchSize, {1018, 715}}, onBridge, false, true};
+inline constexpr Patch green{Herb::green, {"flower_green", patchSize, patchSize, {1018, 715}}, onBridge, nullptr, true};
 inline constexpr Patch yellow = patchAt(Herb::yellow, "flower_yellow", {1717, 964});
 
 }  // namespace clearing
@@ -293,9 +296,9 @@ inline constexpr stage::Point abovePath{364, 533}, onBranch{467, 673}, belowPath
 inline constexpr stage::Point atHook{803, 592}, atKey{532, 471};
 inline constexpr stage::Point scared{483, 509}, shrunkBack{454, 509};
 
-inline constexpr Patch violet = patchAt(Herb::violet, "flower_violet", {290, 549});
-inline constexpr Patch red = patchAt(Herb::red, "flower_red", {833, 586});
-inline constexpr Patch orange = patchAt(Herb::orange, "flower_orange", {967, 588});
+inline constexpr Patch violet = patchAt(Herb::violet, "flower_violet", {290, 549}, &path);
+inline constexpr Patch red = patchAt(Herb::red, "flower_red", {833, 586}, &branch);
+inline constexpr Patch orange = patchAt(Herb::orange, "flower_orange", {967, 588}, &branch);
 
 }  // namespace owltree
 

@@ -77,19 +77,22 @@ Story TreeHouse::brewTea() {
 
 Story TreeHouse::takeWater() {
     const bool first = !std::exchange(barrelOpen, true);
-    co_await walkTo(scene::house::atWater, scene::house::floor);
+    co_await game.walkOn(scene::house::floor, scene::house::atWater);
     hero->turnRight();
     hero->hide();
     playSceneSound(first ? "tobrin_take_water_1" : "tobrin_take_water_2");
     auto* barrel = clip("tobrin_take_water");
-    co_await (first ? played(barrel, 2, barrelOpened) : played(barrel, barrelOpened + 1));
+    if (first)
+        co_await played(barrel, 2, barrelOpened);
+    else
+        co_await played(barrel, barrelOpened + 1);
     tea->hasWater = true;
     hero->show();
 }
 
 Story TreeHouse::heatPot() {
     const bool water = tea->hasWater, heals = tea->inPot() == healing;
-    co_await walkTo(scene::house::atStove, scene::house::floor);
+    co_await game.walkOn(scene::house::floor, scene::house::atStove);
     hero->turnLeft();
     playSceneSound(water ? "tobrin_use_teapot_success" : "tobrin_use_teapot_wrong");
     auto* stove = cutTo("tobrin_use_teapot");
@@ -146,7 +149,7 @@ Story TreeHouse::manMakesTea() {
 }
 
 Story TreeHouse::drinkTogether() {
-    co_await walkTo(scene::house::atTea, scene::house::floor);
+    co_await game.walkOn(scene::house::floor, scene::house::atTea);
     hero->turnRight();
     hero->hide();
     man = Man::drinks;

@@ -22,7 +22,7 @@ using stage::Story;
 static constexpr int atLock = 2, bundleTaken = 46;
 static constexpr int doorTried = 60, doorUnlocked = 62, keyUsed = 118, heroOut = 298;
 
-static constexpr double darkTime = 0.6, soundTime = 1;
+static constexpr double roomTime = 0.45, darkTime = 0.6, soundTime = 1;
 static constexpr double slideTime = 3, nightAirPause = 0.8, quietPause = 2, lastPause = 0.5;
 static constexpr stage::Point leftEnd{0, 540};
 static constexpr double panSpeed = 25;
@@ -46,6 +46,7 @@ TreeHouse::TreeHouse(Game& game)
     addThings(scene::house::frontThings);
     keepBesideHero("bubble_use_bundle", scene::house::thoughtOfBundle);
     thing("outside_dark")->alpha = 0;
+    for (const char* part : {"level_content_bg", "level_content_og"}) layer(part)->alpha = 0;
     addActions();
 }
 
@@ -68,6 +69,7 @@ Story TreeHouse::goIn() {
     game.place = Place::house;
     hero->filter = nullptr;
     show();
+    fadeRoom(1, 0);
     play(game.front->fade(0));
     darkenOutside(1);
     listen();
@@ -77,9 +79,10 @@ Story TreeHouse::goIn() {
 }
 
 Story TreeHouse::goOut() {
-    co_await walkTo(scene::house::inside);
+    co_await game.walkOn(scene::house::floor, scene::house::inside);
     stopListening();
     darkenOutside(0);
+    fadeRoom(0, roomTime);
     co_await game.front->fade(1);
     hide();
     if (game.night) hero->filter = Game::moonlight(heroInMoonlight);
@@ -91,6 +94,12 @@ Story TreeHouse::passDoor(stage::Point to) {
     co_await game.front->doorOpens();
     co_await walkTo(to);
     co_await game.front->doorCloses();
+}
+
+/// It's wider than the tree in front of it.
+void TreeHouse::fadeRoom(double alpha, double delay) {
+    for (const char* part : {"level_content_bg", "level_content_og"})
+        startTween(layer(part), roomTime, {.alpha = alpha, .delay = delay});
 }
 
 void TreeHouse::darkenOutside(double darkness) {
@@ -116,7 +125,7 @@ void TreeHouse::stopListening() {
 
 Story TreeHouse::useChest() {
     auto* chest = clip("chest");
-    co_await walkTo(scene::house::beforeChest, scene::house::floor);
+    co_await game.walkOn(scene::house::floor, scene::house::beforeChest);
     co_await walkTo(scene::house::atChest);
     hero->hide();
     chest->stopAt(atLock);
@@ -145,7 +154,7 @@ Story TreeHouse::takeBundle() {
 // What else is in the room.
 
 Story TreeHouse::readBook() {
-    co_await walkTo(scene::house::beforeBook, scene::house::floor);
+    co_await game.walkOn(scene::house::floor, scene::house::beforeBook);
     co_await walkTo(scene::house::atBook);
     co_await book->used();
     co_await walkTo(scene::house::beforeBook);
@@ -164,7 +173,7 @@ Story TreeHouse::tryBroom() {
 
 /// The clip's first frame shows the thing in its place.
 Story TreeHouse::tryOut(stage::Point from, std::string clipName) {
-    co_await walkTo(from, scene::house::floor);
+    co_await game.walkOn(scene::house::floor, from);
     hero->hide();
     playSceneSound(clipName);
     co_await played(clip(clipName), 2);
@@ -202,6 +211,7 @@ Story TreeHouse::leaveForGood() {
     co_await played(door, heroOut + 1);
     co_await stage::seconds(nightAirPause);
     darkenOutside(0);
+    fadeRoom(0, roomTime);
     co_await game.front->fade(1);
     hide();
     co_await stage::seconds(quietPause);

@@ -29,6 +29,7 @@ private:
     void addActions();
 
     stage::Story passDoor(stage::Point to);
+    void fadeRoom(double alpha, double delay);
     void darkenOutside(double darkness);
     void listen();
     void stopListening();

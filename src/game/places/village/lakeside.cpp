@@ -40,9 +40,9 @@ void LakesideLevel::driadaFollows() {
     driada->follow(hero, {.farthest = farthest, .nearest = nearest, .way = &place()->ground.driadaWay});
 }
 
-void LakesideLevel::lookInto(const HouseData* room) {
-    const stage::Point shift = room ? room->view : stage::Point{};
-    const double zoomed = room ? roomZoom : 1;
+void LakesideLevel::lookNear(const stage::Point* view) {
+    const stage::Point shift = view ? *view : stage::Point{};
+    const double zoomed = view ? roomZoom : 1;
     owner.play(camera->scaleTo(zoomed, zoomed, {.time = roomTime, .shift = shift, .transition = ease::inOut}));
 }
 
@@ -86,9 +86,24 @@ Story LakesidePlace::goTo(LakesidePlace& place) {
 
 // Houses.
 
+HouseData HouseData::with(const std::vector<const char*>& moreFront, const std::vector<const char*>& moreRoom,
+                          const char* itsSound) const {
+    HouseData house = *this;
+    house.front.insert(house.front.end(), moreFront.begin(), moreFront.end());
+    house.room.insert(house.room.end(), moreRoom.begin(), moreRoom.end());
+    house.sound = itsSound;
+    return house;
+}
+
 House::House(LakesideLevel& game, LakesidePlace& place, HouseData data)
     : game_(game), place_(place), data_(std::move(data)), sound_(data_.sound ? sceneSound(data_.sound) : nullptr) {
-    for (const char* thing : data_.room) place_.thing(thing)->alpha = 0;
+    for (const char* thing : data_.front) addToFront(place_.thing(thing));
+    for (const char* thing : data_.room) addToRoom(place_.thing(thing));
+}
+
+void House::addToRoom(stage::DisplayObject* object) {
+    object->alpha = 0;
+    room_.push_back(object);
 }
 
 Story House::enter() {
@@ -114,11 +129,9 @@ stage::Wait House::walk(stage::Point to) const {
 }
 
 void House::show(bool room) {
-    for (const char* thing : data_.front)
-        startTween(place_.thing(thing), roomTime, {.alpha = room ? 0.0 : 1.0, .style = ease::out});
-    for (const char* thing : data_.room)
-        startTween(place_.thing(thing), roomTime, {.alpha = room ? 1.0 : 0.0, .style = ease::out});
-    game_.lookInto(room ? &data_ : nullptr);
+    for (auto* object : front_) startTween(object, roomTime, {.alpha = room ? 0.0 : 1.0, .style = ease::out});
+    for (auto* object : room_) startTween(object, roomTime, {.alpha = room ? 1.0 : 0.0, .style = ease::out});
+    game_.lookNear(room ? &data_.view : nullptr);
     game_.fadeSounds("sound_g_" + place_.name, {.time = muffleTime, .volume = room ? muffled : 1});
     if (!sound_) return;
     room ? swell(sound_, roomTime) : silence(sound_, roomTime);

@@ -37,8 +37,8 @@ public:
 
     /// She goes after the hero, on the ways of the place where they are.
     void driadaFollows();
-    /// Goes near a room, or back from it.
-    void lookInto(const HouseData* room);
+    /// Goes near a part of the scene that lies so far from the middle of the screen; null: back.
+    void lookNear(const stage::Point* view);
 
 protected:
     using BasicLevel::BasicLevel;
@@ -85,6 +85,10 @@ struct HouseData {
     std::vector<const char*> room{};   ///< what is seen only while he's in: lights, the darkness around
     const char* sound = nullptr;       ///< heard in it over and over
     bool facesLeft = false;            ///< as he stands in it
+
+    /// The same house with what a level has there besides.
+    HouseData with(const std::vector<const char*>& moreFront, const std::vector<const char*>& moreRoom,
+                   const char* itsSound = nullptr) const;
 };
 
 class House {
@@ -95,6 +99,10 @@ public:
     stage::Story leave();
     bool heroIn() const { return game_.house == this; }
 
+    // What fades with the things that the data names.
+    void addToFront(stage::DisplayObject* object) { front_.push_back(object); }
+    void addToRoom(stage::DisplayObject* object);
+
 private:
     stage::Wait walk(stage::Point to) const;
     void show(bool room);
@@ -102,6 +110,7 @@ private:
     LakesideLevel& game_;
     LakesidePlace& place_;
     const HouseData data_;
+    std::vector<stage::DisplayObject*> front_, room_;
     SingleSound* const sound_;
     bool followed_ = false;  ///< the dryad, before he went in
 };

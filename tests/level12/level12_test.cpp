@@ -1,0 +1,165 @@
+#include "../wholelevel.h"
+#include "engine/util.h"
+#include "game/level12/objects/runerings.h"
+
+#include <random>
+
+namespace {
+
+constexpr double patience = 90;
+constexpr stage::Point nearObelisk{960, 930}, nearWaterfall{1560, 930}, nearGolem{1650, 930};
+constexpr stage::Point circles[] = {{950, 1706}, {1235, 1423}, {984, 1046}};
+
+/// The turns that bring a ring to where all three paths join.
+std::vector<int> turnsToSolve(const RuneRings& start) {
+    std::vector<int> best;
+    const auto search = [&](auto& self, RuneRings& rings, std::vector<int>& turns, int ring) -> bool {
+        if (ring == RuneRings::ringCount) return rings.solved();
+        for (std::size_t i = 0; i < RuneRings::of(ring).runes.size(); ++i) {
+            turns.push_back(static_cast<int>(i));
+            if (self(self, rings, turns, ring + 1)) return true;
+            turns.pop_back();
+            rings.turn(ring);
+        }
+        return false;
+    };
+    RuneRings rings = start;
+    EXPECT_TRUE(search(search, rings, best, 0));
+    return best;
+}
+
+struct Level12 : WholeLevel {
+    Level12() : WholeLevel("level12") {}
+
+    void act(const char* what) { EXPECT_TRUE(player.tap(what, patience)) << what; }
+    bool free() const { return player.find("meadow") && player.find("meadow")->touchable; }
+    void walk(stage::Point to) {
+        ASSERT_TRUE(player.waitFor([&] { return free(); }, patience, "the hero"));
+        player.tap(to);
+        player.run(7);
+    }
+    /// A point of the scene as it's seen now.
+    stage::Point seen(stage::Point at) const { return player.find("circle_1")->parent()->toRoot(at); }
+    void turn(int ring) {
+        const auto& data = RuneRings::of(ring);
+        // Between the arms of the gates.
+        player.tap(seen(circles[data.circle] + stage::Point{-0.6 * data.radius(), 0.8 * data.radius()}));
+    }
+    RuneRings rings() const {
+        RuneRings seen;
+        for (int ring = 0; ring < RuneRings::ringCount; ++ring) {
+            const double steps =
+                player.find("ring_" + std::to_string(ring))->rotation * Util::TO_DEGREES / RuneRings::of(ring).step();
+            seen.turns[static_cast<std::size_t>(ring)] =
+                static_cast<int>(std::lround(steps)) % static_cast<int>(RuneRings::of(ring).runes.size());
+        }
+        return seen;
+    }
+    void openPuzzle() {
+        walk(nearObelisk);
+        act("obelisk");
+        ASSERT_TRUE(player.waitFor([&] { return player.find("circle_1")->touchable; }, patience, "the puzzle"));
+        player.run(1.5);
+    }
+    void solve() {
+        const auto turns = turnsToSolve(rings());
+        // Rings turn side by side; a ring takes its next tap when it stands.
+        for (int round = 0; round < 8; ++round) {
+            for (int ring = 0; ring < RuneRings::ringCount; ++ring)
+                if (round < turns[static_cast<std::size_t>(ring)]) turn(ring);
+            player.run(1.8);
+        }
+    }
+};
+
+TEST_F(Level12, IsPlayedToItsEnd) {
+    startAlone();
+    openPuzzle();
+    solve();
+    walk(nearGolem);
+    act("golem");
+    expectEnd(patience);
+}
+
+TEST_F(Level12, IsPlayedInTheMenusWithAllThatCanBeTried) {
+    startInMenus();
+    player.usesFinger = true;
+    for (int visit = 0; visit < 2; ++visit) {
+        walk(nearGolem);
+        act("golem");  // it throws them out
+        player.run(5);
+    }
+    for (int look = 0; look < 3; ++look) {
+        walk(nearWaterfall);
+        act("waterfall");
+        player.run(5);
+    }
+    openPuzzle();
+    turn(0);
+    turn(0);  // it still turns
+    player.run(2);
+    EXPECT_EQ(rings().turns[0], 1);
+    turn(5);
+    ASSERT_TRUE(player.waitFor([&] { return player.find("leave_puzzle")->touchable; }, patience, "the way back"));
+    player.tap(seen({1528, 1860}));
+    openPuzzle();
+    solve();
+    walk(nearGolem);
+    act("golem");
+    expectEnd(patience);
+}
+
+/// Careless taps anywhere, and all can still be done.
+TEST_F(Level12, IsFinishedFromWhereverCarelessTapsHaveLed) {
+    startAlone();
+    player.run(6);
+    std::mt19937 random(12);
+    for (const bool finger : {false, true, false, true}) {
+        player.usesFinger = finger;
+        for (int i = 0; i < 600; ++i) {
+            player.tap({static_cast<double>(random() % 1920), static_cast<double>(random() % 1080)});
+            player.run(0.3);
+        }
+        player.run(30);
+        if (player.find("leave_puzzle")->touchable) player.tap(seen({1528, 1860}));
+        walk(nearObelisk);
+    }
+    openPuzzle();
+    solve();
+    walk(nearGolem);
+    act("golem");
+    expectEnd(patience);
+}
+
+/// Searches all arrangements of the rings, backwards from the one in which the paths join.
+TEST(RuneRings, CanBeSolvedFromEveryStart) {
+    std::array<std::size_t, RuneRings::ringCount> place{};
+    std::size_t count = 1;
+    for (int ring = 0; ring < RuneRings::ringCount; ++ring) {
+        place[static_cast<std::size_t>(ring)] = count;
+        count *= RuneRings::of(ring).runes.size();
+    }
+    const auto at = [&](std::size_t state) {
+        RuneRings rings;
+        for (int ring = 0; ring < RuneRings::ringCount; ++ring)
+            rings.turns[static_cast<std::size_t>(ring)] =
+                static_cast<int>(state / place[static_cast<std::size_t>(ring)] % RuneRings::of(ring).runes.size());
+        return rings;
+    };
+    std::vector<bool> seen(count);
+    std::vector<std::size_t> reached;
+    for (std::size_t state = 0; state < count; ++state)
+        if (at(state).solved()) reached.push_back(state), seen[state] = true;
+    EXPECT_EQ(reached.size(), 1u) << "the clues show one way to set them";
+    for (std::size_t i = 0; i < reached.size(); ++i)
+        for (int ring = 0; ring < RuneRings::ringCount; ++ring) {
+            const std::size_t size = RuneRings::of(ring).runes.size(), one = place[static_cast<std::size_t>(ring)];
+            const std::size_t turned = reached[i] / one % size;
+            const std::size_t before = reached[i] + (turned ? 0 : size * one) - one;
+            if (!seen[before]) seen[before] = true, reached.push_back(before);
+        }
+    EXPECT_EQ(reached.size(), count);
+    EXPECT_TRUE(RuneRings().joined(0)) << "one path shines at first, as an example";
+}
+
+}  // namespace
