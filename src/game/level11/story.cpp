@@ -50,7 +50,7 @@ Story Game::arrive() {
 /// The dryad tries to make a bridge, the dark spirit breaks it, and she takes up the fight. The hero looks on.
 Story Game::crossRiver() {
     bridgeTried = true;
-    co_await all(walkTo(scene::heroBeforeMagic), driadaWalksTo(scene::driadaAtMagic));
+    co_await all(walkTo(scene::heroBeforeMagic), driada->goTo(scene::driadaAtMagic));
     hero->hide();
     driada->hide();
     playSceneSound("driada_magic_start");
@@ -88,7 +88,8 @@ void Game::openBridge() {
 
 Story Game::skipToFight() {
     bridgeTried = true;
-    driadaStays();
+    driada->stay();
+    driada->move.stop();
     hero->hide();
     driada->hide();
     clip("magic_bridge")->visible = true;
