@@ -39,9 +39,9 @@ Story Game::arrive() {
     co_await stage::seconds(startPause);
     hero->setPosition(scene::heroOutside);
     driada->setPosition(scene::driadaOutside);
-    driada->move.to(scene::driadaAtStart, {.speed = driadaSpeed(),
-                                           .pathMap = &river::driadaWay,
-                                           .shiftY = -static_cast<double>(driada->footShiftY)});
+    driada->move.to(
+        scene::driadaAtStart,
+        {.speed = driadaSpeed(), .pathMap = &river::driadaWay, .shiftY = -static_cast<double>(driada->footShiftY)});
     co_await walkTo(scene::heroAtStart, river::way);
     driadaFollows(driadaSetsOff, driadaIsNear);
     levelStarting();

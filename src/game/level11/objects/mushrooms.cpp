@@ -75,7 +75,8 @@ Story Mushrooms::live(Mushroom& mushroom) {
 Point Mushrooms::takePlace() {
     std::vector<Point> wide;
     std::ranges::copy_if(places_, std::back_inserter(wide), [this](Point place) {
-        return std::ranges::none_of(mushrooms_, [place](const Mushroom& m) { return m.seen && distance(m.at, place) < apart; });
+        return std::ranges::none_of(mushrooms_,
+                                    [place](const Mushroom& m) { return m.seen && distance(m.at, place) < apart; });
     });
     const Point place = Util::rendomElement(wide.empty() ? places_ : wide);
     std::erase(places_, place);
@@ -83,9 +84,8 @@ Point Mushrooms::takePlace() {
 }
 
 void Mushrooms::hit(Point at) {
-    const auto mushroom = std::ranges::find_if(mushrooms_, [at](const Mushroom& m) {
-        return m.standing && !m.magic && distance(m.at, at) < reach;
-    });
+    const auto mushroom = std::ranges::find_if(
+        mushrooms_, [at](const Mushroom& m) { return m.standing && !m.magic && distance(m.at, at) < reach; });
     if (hits_ == all || mushroom == mushrooms_.end()) return;
     mushroom->magic = true;
     playThere("shoot_hit_question4_mushroom", mushroom->at);
