@@ -191,18 +191,20 @@ Story TreeDots::celebrate() {
     co_await stage::seconds(farewellTime);
 }
 
+/// All dots show once more, also those that weren't found.
 Story TreeDots::wither() {
     playSceneSound("question2_step_lose");
     for (auto* line : lines_) startTween(line, witherTime, {.alpha = 0, .style = ease::out});
-    for (Dot& dot : dots_) {
-        if (!dot.lit) continue;
+    for (std::size_t i = 0; i < inRound_; ++i) {
+        const Dot& dot = dots_[i];
+        dot.place->alpha = 1;
         dot.light->visible = false;
         dot.fading->visible = true;
         dot.fading->loop = false;
         dot.fading->playFrom(1);
         startTween(dot.place, witherTime, {.scaleX = 1.1, .scaleY = 1.1, .style = ease::out});
     }
-    if (std::ranges::any_of(dots_, &Dot::lit)) co_await stage::seconds(witherTime);
+    co_await stage::seconds(witherTime);
 }
 
 void TreeDots::clear() {
