@@ -174,11 +174,7 @@ Story TreeHouse::tryBroom() {
 /// The clip's first frame shows the thing in its place.
 Story TreeHouse::tryOut(stage::Point from, std::string clipName) {
     co_await game.walkOn(scene::house::floor, from);
-    hero->hide();
-    playSceneSound(clipName);
-    co_await played(clip(clipName), 2);
-    clip(clipName)->stopAt(1);
-    hero->show();
+    co_await perform(clipName, clipName, {.from = 2, .rest = 1});
 }
 
 // The way out.
@@ -190,12 +186,8 @@ void TreeHouse::openBackDoor() {
 Story TreeHouse::useBackDoor() {
     if (level().inventory->getItem("door_key")) co_return co_await leaveForGood();
     co_await walkTo(scene::house::atDoorOut);
-    hero->hide();
-    playSceneSound("tobrin_try_open_door");
-    co_await played(clip("door_out"), 2, doorTried);
-    clip("door_out")->stopAt(1);
+    co_await perform("door_out", "tobrin_try_open_door", {.from = 2, .to = doorTried, .rest = 1});
     hero->turnLeft();
-    hero->show();
 }
 
 Story TreeHouse::leaveForGood() {
