@@ -22,7 +22,7 @@ using stage::Story;
 static constexpr int atLock = 2, bundleTaken = 46;
 static constexpr int doorTried = 60, doorUnlocked = 62, keyUsed = 118, heroOut = 298;
 
-static constexpr double roomTime = 0.45, darkTime = 0.6, soundTime = 1;
+static constexpr double roomTime = 0.45, darkTime = 0.6;
 static constexpr double slideTime = 3, nightAirPause = 0.8, quietPause = 2, lastPause = 0.5;
 static constexpr stage::Point leftEnd{0, 540};
 static constexpr double panSpeed = 25;
@@ -109,7 +109,7 @@ void TreeHouse::darkenOutside(double darkness) {
 
 /// To the room, where the music isn't heard.
 void TreeHouse::listen() {
-    game.fadeMusic(0, soundTime);
+    game.fadeMusic(0);
     music->play({.type = "continue", .loops = -1});
     fire->play({.loops = -1});
     if (man == Man::ill) manIsIll();
@@ -117,7 +117,7 @@ void TreeHouse::listen() {
 }
 
 void TreeHouse::stopListening() {
-    game.fadeMusic(1, soundTime);
+    game.fadeMusic(1);
     for (auto* sound : {music, fire, snoresInBed, snoresInChair}) sound->stop();
 }
 
