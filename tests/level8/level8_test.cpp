@@ -6,6 +6,7 @@
 #include <map>
 #include <numeric>
 #include <optional>
+#include <random>
 #include <vector>
 
 namespace {
@@ -228,6 +229,67 @@ TEST_F(Level8Story, IsPlayedInTheMenusInAnotherOrder) {
     walk({780, 950});
     act("touch_obelisk");
     expectEnd();
+}
+
+/// Finds its way to the end from wherever careless taps have led.
+struct Level8Wanderer : Level8 {
+    std::mt19937 dice{8};
+    double chance() { return std::uniform_real_distribution<>(0, 1)(dice); }
+    stage::Point anywhere() { return {chance() * stage::designWidth, chance() * stage::designHeight}; }
+
+    void tapAnywhere(int taps) {
+        player.usesFinger = !player.usesFinger;
+        for (int i = 0; i < taps && told.empty(); ++i) {
+            chance() < 0.2 ? player.drag(anywhere(), anywhere()) : player.tap(anywhere());
+            player.run(chance());
+        }
+    }
+    bool useIfPossible(const char* what) {
+        if (!told.empty() || !player.tap(what)) return false;
+        player.run(4);
+        return true;
+    }
+    void goTo(stage::Point to) {
+        player.waitFor([&] { return !told.empty() || player.find("floor")->touchable; }, patience, "the hero");
+        if (!told.empty()) return;
+        player.tap(stage::Point{40, 1040});  // beside what may have been opened
+        player.run(4);
+        player.tap(to);
+        player.run(7);
+    }
+    bool useScreen() {
+        for (const char* what : {"advert_close", "call_accept", "install_finish", "install_next"})
+            if (useIfPossible(what)) return true;
+        const auto* puzzle = player.find("rune_puzzle");
+        if (puzzle && puzzle->shown() && player.find("tile_1")->parent()->parent()->rotation == 0) {
+            solveRune();
+            player.run(20);
+            return true;
+        }
+        for (const char* what : {"dir_install_arch", "dir_minigame", "window_button_close_2", "window_button_close_1"})
+            if (useIfPossible(what)) return true;
+        return false;
+    }
+
+    /// Things that may bring the story on.
+    void step() {
+        goTo(atComputer);
+        for (int i = 0; i < 8; ++i) useScreen();
+        goTo({800, 930});
+        for (const char* what : {"touch_obelisk", "crystal_socket", "use_switch_1"}) useIfPossible(what);
+        goTo({1250, 870});
+        for (const char* what : {"use_switch_2", "use_switch_3", "rabbit_with_crystal"}) useIfPossible(what);
+    }
+};
+
+TEST_F(Level8Wanderer, FindsTheEndAfterAnyTaps) {
+    startAlone();
+    player.run(9);
+    for (int i = 0; i < 60 && told.empty(); ++i) {
+        tapAnywhere(100);
+        if (told.empty()) step();
+    }
+    EXPECT_EQ(told, "level_complete: level8");
 }
 
 }  // namespace

@@ -15,7 +15,7 @@
 #include "game/level4_2/objects/lockers.h"
 #include "game/level4_2/objects/mushroom.h"
 #include "game/level4_2/objects/thoughtbubble.h"
-#include "game/level4_2/objects/veil.h"
+#include "game/ambient/veil.h"
 
 using stage::Story;
 
@@ -52,9 +52,9 @@ Barracks::Barracks(Game& base) : Floor(base, scene::barracks) {
 }
 
 void Barracks::addDarkness() {
-    make<Veil>(*this, scene::darkBarracksHall, [this] { return visited() || game.factory->visited(); });
-    make<Veil>(*this, scene::darkLockersRoom, [this] { return lockersRoomSeen && visited() && !game.lift->moving(); });
-    make<Veil>(*this, scene::darkSleepingRoom, [this] {
+    darken(scene::darkBarracksHall, [this] { return visited() || game.factory->visited(); });
+    darken(scene::darkLockersRoom, [this] { return lockersRoomSeen && visited() && !game.lift->moving(); });
+    darken(scene::darkSleepingRoom, [this] {
         return revealed || (visited() && hero->x >= scene::sleepingRoomDoor - scene::sleepingRoomDoorReach);
     });
 }

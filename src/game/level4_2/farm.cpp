@@ -9,7 +9,7 @@
 #include "game/core/gui/inventory.h"
 #include "game/level4_2/barracks.h"
 #include "game/level4_2/objects/greenhouse.h"
-#include "game/level4_2/objects/veil.h"
+#include "game/ambient/veil.h"
 
 using stage::Story;
 
@@ -30,7 +30,7 @@ Farm::Farm(Game& base) : Floor(base, scene::farm) {
     for (const stage::Point lamp : scene::farmLamps)
         make<LampLight>(layer("level_content_bg"), lamp, LampLightData::level4_2Yellow);
     make<Veil>(thing("farm_glass"), [this] { return visited() && hero->x > scene::farmBegins; });
-    make<Veil>(*this, scene::darkFarm, [this] { return visited() && !heroIsBelow; });
+    darken(scene::darkFarm, [this] { return visited() && !heroIsBelow; });
     sawSound = sceneSound("bg2_robo_pila_work");
     sawSound->play({.loops = -1});
     addActions();

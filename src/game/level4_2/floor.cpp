@@ -1,5 +1,6 @@
 #include "game/level4_2/floor.h"
 
+#include "game/ambient/veil.h"
 #include "game/core/actors/area.h"
 #include "game/core/gui/inventory.h"
 
@@ -29,6 +30,14 @@ void Floor::hear(const char* key) {
 
 void Floor::hush() {
     for (const auto& sound : std::exchange(heard_, {})) silence(sound, hearTime);
+}
+
+Veil* Floor::darken(const stage::Rect& rooms, std::function<bool()> seen) {
+    auto* dark = layer("darkness")->add(getImage("unlit", "texture_atlas"));
+    dark->setPosition(rooms.x, rooms.y);
+    dark->setScale(scene::unlitScale);
+    dark->mask = make<stage::Quad>(rooms.width / scene::unlitScale, rooms.height / scene::unlitScale);
+    return make<Veil>(dark, std::move(seen));
 }
 
 void Floor::widen(Area* area, const stage::Rect& part) {

@@ -5,6 +5,8 @@
 #include "game/level4_2/game.h"
 #include "game/level4_2/scene.h"
 
+class Veil;
+
 /// One floor of the base.
 class Floor : public Location {
 public:
@@ -22,6 +24,8 @@ protected:
     /// A sound that goes on until hush().
     void hear(const char* key);
     void hush();
+    /// The dark over some rooms, until they can be seen: as much of the unlit wall as they take.
+    Veil* darken(const stage::Rect& rooms, std::function<bool()> seen);
     /// A second rectangle of an area, around a place that's seen from its middle.
     static void widen(Area* area, const stage::Rect& part);
 

@@ -9,7 +9,7 @@
 #include "game/level4_2/barracks.h"
 #include "game/level4_2/factory.h"
 #include "game/level4_2/objects/thoughtbubble.h"
-#include "game/level4_2/objects/veil.h"
+#include "game/ambient/veil.h"
 
 using stage::Story;
 
@@ -29,8 +29,8 @@ Laboratory::Laboratory(Game& base) : Floor(base, scene::laboratory) {
     addThings(scene::laboratoryThings);
     for (const stage::Point lamp : scene::laboratoryLamps)
         make<LampLight>(layer("level_content_bg"), lamp, LampLightData::level4_2Blue);
-    make<Veil>(*this, scene::darkLaboratoryHall, [this] { return visited(); });
-    darkness = make<Veil>(*this, scene::darkLaboratory,
+    darken(scene::darkLaboratoryHall, [this] { return visited(); });
+    darkness = darken(scene::darkLaboratory,
                           [this] { return revealed || (open && visited() && !game.lift->moving()); });
     maskBubble = make<ThoughtBubble>(*this, "gaf_buble_tobrin_gasmask", bubbleShift, "bg1_tobrin_gasmask_buble");
     errorSound = sceneSound("bg1_komp_display_error");

@@ -1,11 +1,13 @@
 #include "game/level8/objects/runepuzzle.h"
 
+#include "engine/util.h"
 #include "game/core/level.h"
 #include "game/core/managers/cursor.h"
 #include "game/core/managers/touchmanager.h"
 #include "game/level8/objects/tilegrid.h"
 #include "stage/stage.h"
 
+#include <limits>
 #include <numbers>
 #include <random>
 
@@ -65,7 +67,7 @@ RunePuzzle::RunePuzzle(TobrinOS& itsOs, stage::Container* obelisk, Point onObeli
 }
 
 void RunePuzzle::deal() {
-    static std::mt19937 random{std::random_device{}()};
+    std::mt19937 random(Util::randomRangeInt(0, std::numeric_limits<int>::max()));
     board_.deal(random);
     grid_->lay(board_);
     grid_->setFace(rune_ - 1);
@@ -141,6 +143,7 @@ Story RunePuzzle::celebrate() {
 }
 
 Story RunePuzzle::dealNext() {
+    playable_ = false;
     ++rune_;
     co_await tweened(field_, fadeTime, {.scaleX = awayScale, .scaleY = awayScale, .alpha = 0, .style = ease::inOut});
     border_->visible = false;

@@ -1,6 +1,7 @@
 #pragma once
 
-#include "game/core/location.h"
+#include "stage/display.h"
+#include "stage/owner.h"
 
 #include <functional>
 
@@ -8,8 +9,6 @@
 class Veil {
 public:
     Veil(stage::DisplayObject* cloth, std::function<bool()> lifted);
-    /// The dark over some rooms of a floor, in the layer "darkness".
-    Veil(Location& floor, const stage::Rect& rooms, std::function<bool()> seen);
 
     double time = 1;  ///< seconds that it takes to go or come
 

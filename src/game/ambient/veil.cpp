@@ -1,0 +1,12 @@
+#include "game/ambient/veil.h"
+
+#include "game/core/level.h"
+
+Veil::Veil(stage::DisplayObject* cloth, std::function<bool()> lifted) : cloth_(cloth) {
+    level().addForUpdate([this, lifted = std::move(lifted)] {
+        if (lifted_ == lifted()) return;
+        lifted_ = !lifted_;
+        tween_.stop();
+        tween_ = startTween(cloth_, time, {.alpha = lifted_ ? 0.0 : 1.0, .style = ease::out});
+    });
+}
