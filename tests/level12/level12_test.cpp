@@ -48,8 +48,10 @@ struct Level12 : WholeLevel {
     RuneRings rings() const {
         RuneRings seen;
         for (int ring = 0; ring < RuneRings::ringCount; ++ring) {
-            const double steps = player.find("ring_" + std::to_string(ring))->rotation * Util::TO_DEGREES / RuneRings::of(ring).step();
-            seen.turns[static_cast<std::size_t>(ring)] = static_cast<int>(std::lround(steps)) % static_cast<int>(RuneRings::of(ring).runes.size());
+            const double steps =
+                player.find("ring_" + std::to_string(ring))->rotation * Util::TO_DEGREES / RuneRings::of(ring).step();
+            seen.turns[static_cast<std::size_t>(ring)] =
+                static_cast<int>(std::lround(steps)) % static_cast<int>(RuneRings::of(ring).runes.size());
         }
         return seen;
     }

@@ -47,6 +47,7 @@ void Village::gatherAtStone() {
     start("fisherman");
     clip("crone")->stopAt(croneGone);
     clip("farmer")->stopAt(farmerGone);
+    clip("kettle_smoke")->visible = false;
     silence(potBubbles, hushTime);
     game.driada->stay();
     game.driada->hide();

@@ -7,6 +7,7 @@ namespace village {
 
 // Behind the fronts of the houses, whose lamps burn only while he's in.
 inline const std::vector<SceneThing> inHouses = {
+    picture("level_content_bg", "scene_village/sun_on_ground", 1060, 900, centred).scaled(2),
     person("gaf_scene_village_end_scene_runes", "runes", hidden),
     picture("level_content_bg", "scene_village/farmer_house_light1", 1010, 580, centred),
     picture("level_content_bg", "scene_village/farmer_house_light2", 905, 340, centred),
@@ -70,9 +71,9 @@ inline const std::vector<SceneThing> bubbles = {
 
 inline constexpr stage::Point heroThinks{-272, -472};
 
-inline const HouseData farmersHouseByDay =
-    farmersHouse.with({"farmers_door", "obelisk"}, {"scene_village/farmer_house_light1", "scene_village/farmer_house_light2",
-                                                    "scene_village/farmer_house_light3", "dust"});
+inline const HouseData farmersHouseByDay = farmersHouse.with(
+    {"farmers_door", "obelisk"}, {"scene_village/farmer_house_light1", "scene_village/farmer_house_light2",
+                                  "scene_village/farmer_house_light3", "dust"});
 inline const HouseData chiefsHouseByDay =
     chiefsHouse.with({"chiefs_door", "kettle_smoke"}, {"chiefs_light1", "chiefs_light2"}, "vojd_sleep_loop");
 
@@ -82,7 +83,7 @@ inline constexpr ActionSpot chief{"ask_chief", 96, 113, {1966, 503}, 150};
 inline constexpr ActionSpot salt{"take_salt", 60, 60, {1530, 562}, 200};
 
 inline constexpr ActionSpot herbalist{"ask_herbalist", 200, 171, {520, 582}, 150, "hand", stage::Point{572, 638}};
-inline constexpr ActionSpot crone{"ask_crone", 150, 130, {1515, 807}};
+inline constexpr ActionSpot crone{"ask_crone", 150, 130, {1560, 807}};
 inline constexpr stage::Rect croneHears{1117, 570, 283, 480};
 
 inline constexpr ActionSpot garden{"weeds", 387, 272, {1657, 1048}, 150, "hand", stage::Point{1453, 1061}};

@@ -62,8 +62,8 @@ void Game::addBranches(stage::Point at, const std::string& kind) {
     auto* tree = layer("level_bg_2")->add(make<stage::Container>());
     tree->setPosition(at);
     for (const auto& [number, shift] : scene::branches) {
-        auto* branch = tree->add(
-            getImage("tree_branches" + kind + "/branch" + std::to_string(number) + kind, "texture_atlas"));
+        auto* branch =
+            tree->add(getImage("tree_branches" + kind + "/branch" + std::to_string(number) + kind, "texture_atlas"));
         branch->setPosition(shift);
         play(sway(branch));
     }

@@ -85,8 +85,24 @@ inline const std::vector<SceneThing> beforeThePuzzle = {
 inline constexpr stage::Point pathLights[] = {{900, 1350}, {940, 1220}, {1090, 1160}};
 inline constexpr stage::Point pathsMeet{760, 830};
 
-inline const PathMap heroWay({{122, 2159}, {333, 2177}, {514, 2168}, {700, 2156}, {895, 2150}, {1070, 2175}, {1320, 2163}, {1546, 2131}, {1702, 2081}});
-inline const PathMap dryadWay({{108, 2130}, {319, 2148}, {500, 2139}, {686, 2127}, {882, 2125}, {1076, 2144}, {1306, 2134}, {1556, 2113}, {1725, 2114}});
+inline const PathMap heroWay({{122, 2159},
+                              {333, 2177},
+                              {514, 2168},
+                              {700, 2156},
+                              {895, 2150},
+                              {1070, 2175},
+                              {1320, 2163},
+                              {1546, 2131},
+                              {1702, 2081}});
+inline const PathMap dryadWay({{108, 2130},
+                               {319, 2148},
+                               {500, 2139},
+                               {686, 2127},
+                               {882, 2125},
+                               {1076, 2144},
+                               {1306, 2134},
+                               {1556, 2113},
+                               {1725, 2114}});
 inline const std::vector<stage::Rect> floor = {{226.5, 2088, 1567, 200}};
 
 inline constexpr ActionSpot obelisk{"obelisk", 207, 239, {1060, 1981}, 250};

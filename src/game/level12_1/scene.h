@@ -43,8 +43,10 @@ inline const std::vector<SceneThing> beforeTheFlowers = {
     {"level_over", "gaf_layer1_particles3", 0, 800, playing},
 };
 
-inline const PathMap heroWay({{67, 980}, {296, 977}, {507, 978}, {691, 985}, {813, 1002}, {954, 1017}, {1260, 1023}, {1481, 1014}, {1627, 998}});
-inline const PathMap dryadWay({{52, 965}, {325, 958}, {525, 952}, {690, 952}, {826, 959}, {979, 986}, {1215, 1002}, {1450, 1005}, {1609, 968}});
+inline const PathMap heroWay(
+    {{67, 980}, {296, 977}, {507, 978}, {691, 985}, {813, 1002}, {954, 1017}, {1260, 1023}, {1481, 1014}, {1627, 998}});
+inline const PathMap dryadWay(
+    {{52, 965}, {325, 958}, {525, 952}, {690, 952}, {826, 959}, {979, 986}, {1215, 1002}, {1450, 1005}, {1609, 968}});
 inline const std::vector<stage::Rect> floor = {{226.5, 841, 1567, 200}};
 
 inline constexpr ActionSpot stones{"stones", 90, 200, {1738, 846}, 280};

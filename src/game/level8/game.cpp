@@ -11,7 +11,6 @@
 #include "game/util/os/profcall.h"
 
 static constexpr stage::Point crystalPivot{274, 201};
-static constexpr int rabbitWaits = 320, leverBlinks = 60;  // frames
 
 Game::Game() : BasicLevel("level8", {.atlases = {"texture_atlas", "texture_atlas_notebook"}}) {}
 
@@ -41,9 +40,7 @@ void Game::init() {
     addComputer();
     addThings(scene::thingsInFront);
     addActions();
-    play(sensors());
-    play(repeated(clip("rabbit"), 1, rabbitWaits));
-    for (const scene::Switch& it : scene::switches) play(repeated(clip(it.clip), 1, leverBlinks));
+    startIdling();
     act(arrive());
 }
 
@@ -87,6 +84,16 @@ void Game::cheat(int key) {
         std::ranges::fill(switchUsed, true);
         play(startComputer());
     }
+    if (key == 'W' && roomAwake && !installerCame) play(install());
+    if (key == 'R' && installerCame) installer->skip();
+    if (key == 'A') puzzle->setShown(true);
     if (key == 'S') puzzle->solveNow();
-    if (key == 'G') teleportReady = true;
+    if (key == 'D' && puzzle->isPlayable() && puzzle->rune() < 3) play(puzzle->dealNext());
+    if (key == 'F' && crystal == Crystal::none) skipRunes();
+    if (key == 'H' && roomAwake && !call->visible) play(secondCall());
+    if (key == 'G') {
+        play(advert->shown());
+        teleportReady = true;
+    }
+    if (key == 'L') destroyLevel();
 }

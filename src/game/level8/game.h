@@ -21,8 +21,10 @@ private:
     void addComputer();
     void addActions();
     void cheat(int key) override;
+    void skipRunes();
 
     // What goes on by itself.
+    void startIdling();
     stage::Story sensors();
     stage::Story lightUp(int switchesOn);
     stage::Story startComputer();
@@ -63,5 +65,6 @@ private:
     bool roomAwake = false;  ///< the computer runs
     enum class Crystal { none, atRabbit, carried, inObelisk } crystal = Crystal::none;
     bool teleportReady = false;
+    bool installerCame = false;
     bool startsFast = false;
 };

@@ -49,6 +49,12 @@ static Story playsOn(stage::Clip* clip, Part once, Part again) {
 
 // What goes on by itself.
 
+void Game::startIdling() {
+    play(sensors());
+    play(repeated(clip("rabbit"), 1, rabbitWaits));
+    for (const scene::Switch& it : scene::switches) play(repeated(clip(it.clip), 1, leverBlinks));
+}
+
 Story Game::sensors() {
     auto* wall = clip("layer2_sensors");
     while (!roomAwake) co_await played(wall, 1, sensorsSleep);
@@ -150,6 +156,7 @@ Story Game::install() {
     co_await stage::seconds(firstFarewell);
     co_await call->ended();
     co_await stage::seconds(installerDelay);
+    if (std::exchange(installerCame, true)) co_return;
     OSDesktop& desktop = *computer->os->desktop;
     const OSCell cell = desktop.isFieldCellFree(scene::installerCell) ? scene::installerCell : *desktop.findFreeCell();
     auto* archive = desktop.addShortcut(make<OSProgram>(*computer->os, "dir_install_arch", "icons/install_archive",
@@ -232,6 +239,14 @@ Story Game::spiritFlies(int rune) {
     spirit->visible = false;
 }
 
+void Game::skipRunes() {
+    clip("obelisk")->stopAt(obeliskAwake);
+    clip("vine")->stopAt(vineBare);
+    play(repeated(clip("obelisk_small_cystals"), crystalsRepeat, crystalsAwake));
+    play(repeated(clip("rabbit"), rabbitHolds, rabbitHoldsEnd));
+    crystal = Crystal::atRabbit;
+}
+
 // The crystal's way.
 
 Story Game::takeCrystal() {
@@ -312,6 +327,7 @@ Story Game::farewell() {
 Story Game::touchObelisk() {
     levelEnding();
     co_await walkTo(scene::heroAtObelisk, scene::room);
+    co_await walkTo(scene::heroAtObelisk);
     co_await perform("tobrin_touch_obelisk", "tobrin_touch_obelisk");
     hero->hide();
     co_await stage::seconds(endPause);

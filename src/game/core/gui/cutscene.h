@@ -15,8 +15,8 @@ void hearLevel(double seconds = 1.5);
 /// Plays one of the level's sounds once, as a cutscene's music.
 PlayedSound playCutsceneMusic(const std::string& key);
 
-/// Plays a film (mp4) of the level's folder on top of the layer, until it's over or the story ends; `repeated`: over and
-/// over. It's as loud as the sounds of the cutscenes. One that can't be played is over at once.
+/// Plays a film (mp4) of the level's folder on top of the layer, until it's over or the story ends; `repeated`: over
+/// and over. It's as loud as the sounds of the cutscenes. One that can't be played is over at once.
 stage::Story filmPlayed(stage::Container* layer, std::string file, bool repeated = false);
 
 /// The frame of a film that plays over the level, as often as it's asked for. A film's class puts what is seen into

@@ -60,7 +60,8 @@ public:
         const int count = static_cast<int>(r.runes.size());
         const int away = ((angle - r.startAngle) % 360 + 360) % 360;
         if (away % r.step()) return nullptr;
-        return &r.runes[static_cast<std::size_t>((away / r.step() - turns[static_cast<std::size_t>(ring)] + count) % count)];
+        return &r.runes[static_cast<std::size_t>((away / r.step() - turns[static_cast<std::size_t>(ring)] + count) %
+                                                 count)];
     }
     static bool reads(const Gate& gate, int ring) {
         return of(ring).circle == gate.circle && (gate.angle - of(ring).startAngle) % of(ring).step() == 0;

@@ -30,12 +30,10 @@ static constexpr struct {
     int ring, angle;
     stage::Point one, other;
 } gateLights[] = {
-    {1, -90, {-22, -54}, {22, -54}},    {0, -90, {-18, -92}, {18, -92}},
-    {4, -90, {-20, -53}, {20, -53}},    {3, -90, {-20, -103}, {20, -103}},
-    {2, -90, {-17, -138}, {17, -138}},  {4, -162, {-58, 4}, {-42, -38}},
-    {2, -162, {-127, -63}, {-138, -28}}, {8, 45, {20, 51}, {51, 22}},
-    {6, 45, {83, 110}, {110, 83}},      {5, 45, {112, 138}, {138, 112}},
-    {7, 90, {-21, 99}, {21, 99}},       {5, 90, {-20, 179}, {20, 179}},
+    {1, -90, {-22, -54}, {22, -54}},     {0, -90, {-18, -92}, {18, -92}},   {4, -90, {-20, -53}, {20, -53}},
+    {3, -90, {-20, -103}, {20, -103}},   {2, -90, {-17, -138}, {17, -138}}, {4, -162, {-58, 4}, {-42, -38}},
+    {2, -162, {-127, -63}, {-138, -28}}, {8, 45, {20, 51}, {51, 22}},       {6, 45, {83, 110}, {110, 83}},
+    {5, 45, {112, 138}, {138, 112}},     {7, 90, {-21, 99}, {21, 99}},      {5, 90, {-20, 179}, {20, 179}},
 };
 
 static std::string circleArt(int circle) {
@@ -84,8 +82,8 @@ void StonePuzzle::addRing(int ring) {
     stone->add(centred(circleArt(data.circle) + "-" + std::to_string(data.n)));
     int angle = data.startAngle;
     for (const auto& rune : data.runes) {
-        auto* sign = stone->add(
-            centred("stone_puzzle/runes/runa" + std::to_string(rune.type) + (rune.lit ? "_light" : "")));
+        auto* sign =
+            stone->add(centred("stone_puzzle/runes/runa" + std::to_string(rune.type) + (rune.lit ? "_light" : "")));
         sign->setPosition(Util::getMoveVector(data.radius(), angle));
         sign->rotation = (angle + 90) * Util::TO_RADIANS;
         angle += data.step();

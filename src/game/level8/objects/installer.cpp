@@ -36,6 +36,11 @@ bool Installer::withAdverts() const {
     return std::ranges::count(ticked_, true) > 0;
 }
 
+void Installer::skip() {
+    ticked_.fill(false);
+    finished_ = true;
+}
+
 void Installer::addNext(int step, const char* picture) {
     auto* button = steps_[static_cast<std::size_t>(step)]->add(getImage(picture, "texture_atlas"));
     button->centrePivot();

@@ -14,6 +14,8 @@ public:
     bool isFinished() const { return finished_; }
     /// One of the four boxes is still ticked.
     bool withAdverts() const;
+    /// For the debug mode: at once, without adverts.
+    void skip();
 
 private:
     void goTo(int step);

@@ -143,6 +143,7 @@ Story RunePuzzle::celebrate() {
 }
 
 Story RunePuzzle::dealNext() {
+    playable_ = false;
     ++rune_;
     co_await tweened(field_, fadeTime, {.scaleX = awayScale, .scaleY = awayScale, .alpha = 0, .style = ease::inOut});
     border_->visible = false;

@@ -17,6 +17,7 @@ public:
     RunePuzzle(TobrinOS& os, stage::Container* obelisk, stage::Point onObelisk);
 
     int rune() const { return rune_; }  ///< 1 to 3
+    bool isPlayable() const { return playable_; }
     void darkenObelisk();
     stage::Story dealNext();
 
