@@ -1,5 +1,6 @@
 #include "../wholelevel.h"
 
+#include "game/core/level.h"
 #include "stage/clip.h"
 
 #include <random>
@@ -175,6 +176,7 @@ TEST_F(Level14, TheAnimalWantsABerry) {
     meetProfessor();
     visitAnimal();
     player.run(20);
+    EXPECT_FALSE(has("paper_code_1"));
     player.key('M', 'M');
     player.key('O', 'O');
     player.key('S', 'S');
@@ -182,8 +184,10 @@ TEST_F(Level14, TheAnimalWantsABerry) {
     player.key('Q', 'Q');
     visitAnimal();
     player.run(40);
+    EXPECT_TRUE(has("paper_code_1") && !has("berry"));
     askProfessor();
-    player.run(20);
+    player.run(25);
+    EXPECT_TRUE(has("paper_full") && !has("paper_code_1") && !has("paper_code_2"));
     EXPECT_EQ(troubles(), "");
 }
 

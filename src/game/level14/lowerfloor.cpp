@@ -4,7 +4,6 @@
 #include "game/core/actors/driada.h"
 #include "game/core/actors/hero.h"
 #include "game/core/actors/movearea.h"
-#include "game/core/actors/simplelift.h"
 #include "game/core/actors/unidoor.h"
 #include "game/level14/objects/exitlock.h"
 #include "game/level14/objects/flaskstand.h"
@@ -50,7 +49,7 @@ void LowerFloor::addComputer() {
                               ComputerData{.albums = scene::albums, .albumAtlas = "texture_atlas_os_images_1"});
     call = make<ProfCall>(
         screen, scene::computer,
-        ProfCallData{.message = "gaf_bg1_proff_call_window", .messageAt = {-280, -200}, .redial = 5, .ringDelay = 0});
+        ProfCallData{.message = "gaf_bg1_proff_call_window", .messageAt = {-301, -192}, .redial = 5, .ringDelay = 0});
     splash = make<OSSplashScreen>(screen, scene::computer, scene::screenWidth, scene::screenHeight);
     splash->addClock(hours, minutes);
     splash->onlyWhileHeroFree = true;
@@ -103,7 +102,8 @@ Story LowerFloor::takeBerry() {
 
 Story LowerFloor::switchPowerOn() {
     auto* lever = clip("bg1_power_on");
-    co_await walkTo(scene::heroAtSwitch);
+    co_await walkTogether(scene::heroAtSwitch, game.dryad, scene::dryadAtSwitch);
+    game.dryad->turnRight();
     power = switching;
     hero->turnRight();
     hero->hide();
@@ -120,7 +120,9 @@ Story LowerFloor::switchPowerOn() {
 
 Story LowerFloor::professorCalls() {
     co_await stage::seconds(splashDelay);
-    splash->away = [this] { return hero->x <= scene::computerLeft || hero->x >= scene::computerRight; };
+    splash->away = [this] {
+        return !call->visible && (hero->x <= scene::computerLeft || hero->x >= scene::computerRight);
+    };
     co_await stage::seconds(callDelay - splashDelay);
     co_await call->answered();
     playSceneSound("proff_call");
