@@ -201,20 +201,30 @@ struct Wanderer : Level10 {
                            {"village_floor", "village_floor_after"});
         }
     }
+
+    void playAtRandom(unsigned seed) {
+        startAlone();
+        chance.seed(seed);
+        for (int burst = 0; burst < 6 && !over(); ++burst) {
+            for (int i = 0; i < 600 && !over(); ++i) {
+                player.tap(stage::Point{chance() % 1920 * 1.0, chance() % 1080 * 1.0});
+                player.run(0.3);
+            }
+            player.tap(stage::Point{20, 1060});  // beside whatever is open
+            player.run(2);
+        }
+        wander();
+        expectEnd(30);
+    }
 };
 
-TEST_F(Wanderer, FinishesAfterThousandsOfRandomTaps) {
-    startAlone();
-    for (int burst = 0; burst < 6 && !over(); ++burst) {
-        for (int i = 0; i < 600 && !over(); ++i) {
-            player.tap(stage::Point{chance() % 1920 * 1.0, chance() % 1080 * 1.0});
-            player.run(0.3);
-        }
-        player.tap(stage::Point{20, 1060});  // beside whatever is open
-        player.run(2);
-    }
-    wander();
-    expectEnd(30);
+TEST_F(Wanderer, FinishesAfterThousandsOfRandomClicks) {
+    playAtRandom(10);
+}
+
+TEST_F(Wanderer, FinishesAfterThousandsOfRandomTouches) {
+    player.usesFinger = true;
+    playAtRandom(11);
 }
 
 TEST_F(Level10, IsPlayedToItsEnd) {

@@ -6,7 +6,7 @@
 namespace {
 
 constexpr double patience = 60;
-constexpr stage::Point leftBank{600, 520}, onBridge{960, 640}, rightBank{1500, 820}, nearExit{1800, 830};
+constexpr stage::Point leftBank{600, 520}, onBridge{960, 640}, rightBank{1500, 820}, nearExit{1700, 830};
 
 struct Level11 : WholeLevel {
     Level11() : WholeLevel("level11") { stage::fixRandom(0.5); }
@@ -118,6 +118,7 @@ TEST_F(Level11, IsPlayedToItsEnd) {
 /// The other way round, with wrong notes, a round that's lost, and the bear.
 TEST_F(Level11, IsPlayedInTheMenusWithAllThatCanBeTried) {
     startInMenus();
+    player.usesFinger = true;
     beginFight();
     for (int ball = 0; ball < 8; ++ball) {
         shoot("bear");

@@ -90,6 +90,7 @@ TEST_F(Level13_1, FinishesAfterThousandsOfRandomTaps) {
     startAlone({"flask"});
     std::minstd_rand chance{13};
     for (int i = 0; i < 4000 && told.empty(); ++i) {
+        player.usesFinger = i >= 2000;
         player.tap(stage::Point{chance() % 1920 * 1.0, chance() % 1080 * 1.0});
         player.run(0.3);
     }

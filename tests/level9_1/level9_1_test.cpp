@@ -16,7 +16,7 @@ TEST_F(Level9_1, IsPlayedToItsEnd) {
     act("way_out");
     act("lever");  // the bridge is still up
     player.run(5);
-    walk({1640, 890});
+    walk(nearYellow);
     act("flower_yellow");
     goIn();
     brew({"pocket_yellow", "pocket_green", "pocket_yellow"});
@@ -24,6 +24,72 @@ TEST_F(Level9_1, IsPlayedToItsEnd) {
     act("table", teaTime);
     act("way_out");
     takeKey();
+    leave();
+    expectEnd(60);
+}
+
+TEST_F(Level9_1, IsPlayedInTheMenusWithAllThatCanBeTried) {
+    later = {{"texture_atlas_night", "night"}, {"texture_atlas_night_right", "night"}};
+    startInMenus();
+    walk(nearBell);
+    act("bell");
+    act("use_bridge");
+
+    goToOwlTree();
+    walk(farOnPath);  // the owl doesn't like it
+    player.run(4);
+    EXPECT_FALSE(canUse("key"));
+    goToBranch();
+    walk(branchMiddle);
+    act("hook");
+    leaveBranch();
+    goBack();
+    callForestMan();
+    goIn();
+
+    walk(roomRight);
+    act("axe");
+    act("broom");
+    walk(roomMiddle);
+    act("table");  // he asks for his herbs
+    act("open_chest");
+    player.run(4);
+    player.tap(besidePopUps);
+    walk(roomLeft);
+    act("book");
+    player.run(4);
+    player.tap(besidePopUps);
+    act("back_door");
+    openChest();
+    walk(roomMiddle);
+    act("table");
+    act("pocket_violet");
+    player.run(1.5);
+    act("icon_stove");  // without water
+
+    act("way_out");
+    pickGreen();
+    act("lever");
+    player.run(5);
+    walk(nearYellow);
+    act("flower_yellow");
+    goIn();
+    brew({"pocket_yellow", "pocket_green", "pocket_yellow"});
+    walk(roomMiddle);
+    act("table", teaTime);
+    act("way_out");
+
+    goToOwlTree();
+    walk(farOnPath);  // nor does the spider
+    player.run(4);
+    EXPECT_FALSE(canUse("key"));
+    goToBranch();
+    walk(branchEnd);
+    player.run(5);
+    leaveBranch();
+    walk(farOnPath);
+    act("key");
+    goBack();
     leave();
     expectEnd(60);
 }

@@ -7,10 +7,12 @@
 
 inline constexpr double patience = 60, teaTime = 110;
 // Floors on the screen.
-inline constexpr stage::Point nearBell{1400, 890}, nearMushroom{1560, 890}, onMushroom{1660, 810}, nearDoor{960, 860};
+inline constexpr stage::Point nearBell{1400, 890}, nearMushroom{1560, 890}, onMushroom{1660, 810}, nearDoor{960, 860},
+    nearYellow{1640, 890};
 inline constexpr stage::Point onPath{330, 500}, farOnPath{540, 440}, pathStart{220, 560};
 inline constexpr stage::Point branchMiddle{740, 590}, branchEnd{900, 580}, branchStart{590, 610};
-inline constexpr stage::Point roomLeft{200, 760}, roomMiddle{500, 830};
+inline constexpr stage::Point roomLeft{200, 760}, roomMiddle{500, 830}, roomRight{760, 840};
+inline constexpr stage::Point besidePopUps{40, 1040};
 
 struct Level9_1 : WholeLevel {
     Level9_1() : WholeLevel("level9_1") { stage::fixRandom(0.5); }

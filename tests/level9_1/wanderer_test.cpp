@@ -7,7 +7,7 @@
 
 namespace {
 
-constexpr stage::Point atYellow{1640, 890}, atLever{1000, 830}, besidePopUps{40, 1040};
+constexpr stage::Point atLever{1000, 830};
 
 /// Finds its way to the end from wherever careless taps have led.
 struct Wanderer : Level9_1 {
@@ -85,7 +85,7 @@ struct Wanderer : Level9_1 {
         } else if (at == "right_bank") {
             goAndUse(nearBell, "bell");
         } else if (bundle && !hasEnough("herbs_yellow", 2)) {
-            goAndUse(atYellow, "flower_yellow");
+            goAndUse(nearYellow, "flower_yellow");
         } else if (bundle && !hasEnough("herbs_green", 1)) {
             player.tap(atLever);
             player.run(4);

@@ -15,8 +15,9 @@ static constexpr double lampsLeast = 60, lampsMost = 120;
 
 Village::Village(Game& game)
     : LakesidePlace(game, "village", village::ground, {.sounds = "village_sounds"}), game(game) {
-    for (const auto& things : {village::land, village::inHouses, village::loft, village::houseFronts, village::outdoorThings,
-                               village::front, village::sunlight, village::darkness, village::bubbles})
+    for (const auto& things :
+         {village::land, village::inHouses, village::loft, village::houseFronts, village::outdoorThings, village::front,
+          village::sunlight, village::darkness, village::bubbles})
         addThings(things);
     thing("dark_around_herbalist")->visible = false;
     for (const char* thought : {"bubble_tobrin_think_about_fisherman", "bubble_tobrin_think_about_fermer"})
@@ -70,8 +71,10 @@ void Village::addActions() {
     addOutdoorAction(village::farmerIn, &Village::enterFarmersHouse, handsFree);
     addAction(village::farmerOut, &Village::leaveFarmersHouse, atFarmer);
     addAction(village::farmer, &Village::talkToFarmer, [=, this] { return atFarmer() && farmerTalks(); });
-    addAction(village::ladder, [this] { return loft->useLadder(); }, [this] { return farmersHouse->heroIn(); });
-    addAction(village::album, [this] { return loft->lookAtAlbum(); }, [this] { return loft->heroIn(); });
+    addAction(
+        village::ladder, [this] { return loft->useLadder(); }, [this] { return farmersHouse->heroIn(); });
+    addAction(
+        village::album, [this] { return loft->lookAtAlbum(); }, [this] { return loft->heroIn(); });
 
     chiefsDoor = addOutdoorAction(village::chiefIn, &Village::useChiefsDoor, handsFree);
     addAction(village::chiefOut, &Village::leaveChiefsHouse, nearChiefsDoor);

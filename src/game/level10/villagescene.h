@@ -71,9 +71,9 @@ inline const std::vector<SceneThing> bubbles = {
 
 inline constexpr stage::Point heroThinks{-272, -472};
 
-inline const HouseData farmersHouseByDay =
-    farmersHouse.with({"farmers_door", "obelisk"}, {"scene_village/farmer_house_light1", "scene_village/farmer_house_light2",
-                                                    "scene_village/farmer_house_light3", "dust"});
+inline const HouseData farmersHouseByDay = farmersHouse.with(
+    {"farmers_door", "obelisk"}, {"scene_village/farmer_house_light1", "scene_village/farmer_house_light2",
+                                  "scene_village/farmer_house_light3", "dust"});
 inline const HouseData chiefsHouseByDay =
     chiefsHouse.with({"chiefs_door", "kettle_smoke"}, {"chiefs_light1", "chiefs_light2"}, "vojd_sleep_loop");
 

@@ -12,8 +12,8 @@ class Mushrooms;
 class MusicStones;
 class TreeDots;
 
-/// The river under the spell of a dark spirit, who breaks every bridge. The dryad fights it: four puzzles wake the runes
-/// that weaken it, then a magic ball drives it out, and the bridge can be made.
+/// The river under the spell of a dark spirit, who breaks every bridge. The dryad fights it: four puzzles wake the
+/// runes that weaken it, then a magic ball drives it out, and the bridge can be made.
 class Game : public RiverLevel {
 public:
     Game();

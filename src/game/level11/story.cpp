@@ -39,9 +39,9 @@ Story Game::arrive() {
     co_await stage::seconds(startPause);
     hero->setPosition(scene::heroOutside);
     driada->setPosition(scene::driadaOutside);
-    driada->move.to(scene::driadaAtStart, {.speed = driadaSpeed(),
-                                           .pathMap = &river::driadaWay,
-                                           .shiftY = -static_cast<double>(driada->footShiftY)});
+    driada->move.to(
+        scene::driadaAtStart,
+        {.speed = driadaSpeed(), .pathMap = &river::driadaWay, .shiftY = -static_cast<double>(driada->footShiftY)});
     co_await walkTo(scene::heroAtStart, river::way);
     driadaFollows(driadaSetsOff, driadaIsNear);
     levelStarting();
@@ -50,7 +50,7 @@ Story Game::arrive() {
 /// The dryad tries to make a bridge, the dark spirit breaks it, and she takes up the fight. The hero looks on.
 Story Game::crossRiver() {
     bridgeTried = true;
-    co_await all(walkTo(scene::heroBeforeMagic), driadaWalksTo(scene::driadaAtMagic));
+    co_await all(walkTo(scene::heroBeforeMagic), driada->goTo(scene::driadaAtMagic));
     hero->hide();
     driada->hide();
     playSceneSound("driada_magic_start");
@@ -88,7 +88,8 @@ void Game::openBridge() {
 
 Story Game::skipToFight() {
     bridgeTried = true;
-    driadaStays();
+    driada->stay();
+    driada->move.stop();
     hero->hide();
     driada->hide();
     clip("magic_bridge")->visible = true;

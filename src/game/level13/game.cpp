@@ -28,11 +28,11 @@ void Game::init() {
     auto floor = river::leftFloor;
     floor.insert(floor.end(), river::rightFloor.begin(), river::rightFloor.end());
     addFloor(floor, river::way)->name = "floor";
-    addAction(scene::herbalist, &Game::listen, [this] {
-        return !heardHerbalist && std::abs(hero->x - scene::herbalistX) < scene::herbalistNear;
-    });
+    addAction(scene::herbalist, &Game::listen,
+              [this] { return !heardHerbalist && std::abs(hero->x - scene::herbalistX) < scene::herbalistNear; });
     addAction(
-        scene::exit, [this] { return leave(scene::heroLeaves, scene::driadaLeaves); }, [this] { return bridgeSet && heroDistance(scene::wayOut) < scene::wayOutNear; });
+        scene::exit, [this] { return leave(scene::heroLeaves, scene::driadaLeaves); },
+        [this] { return bridgeSet && heroDistance(scene::wayOut) < scene::wayOutNear; });
 
     addForUpdate([this] { update(); });
     for (const char* butterfly : {"butterflie_fly1", "butterflie_fly2", "butterflie_fly3"}) play(fly(clip(butterfly)));

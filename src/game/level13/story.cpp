@@ -39,7 +39,7 @@ void Game::addBushes() {
 
 Story Game::fly(stage::Clip* butterfly) {
     while (true) {
-        co_await stage::seconds(Util::randomRangeNumber(butterflyLeast, butterflyMost));
+        co_await pause(butterflyLeast, butterflyMost);
         co_await shown(butterfly);
     }
 }
@@ -47,7 +47,7 @@ Story Game::fly(stage::Clip* butterfly) {
 Story Game::sleepLightly() {
     auto* owl = clip("owl_sleep");
     while (true) {
-        co_await stage::seconds(Util::randomRangeNumber(owlLeast, owlMost));
+        co_await pause(owlLeast, owlMost);
         for (int looks = Util::randomRangeInt(1, 2); looks > 0; --looks) co_await played(owl);
         owl->stopAt(1);
     }
@@ -58,7 +58,7 @@ Story Game::peek() {
     auto* bear = clip("bear");
     auto* bush = addSpot(scene::bear);
     for (int seen = 1; seen != 0;) {
-        co_await stage::seconds(Util::randomRangeNumber(bearLeast, bearMost));
+        co_await pause(bearLeast, bearMost);
         play(repeated(bear, 1, bearPeeks));
         co_await first(seen, bush->tapped(), stage::seconds(bearPatience));
         if (seen == 0) break;

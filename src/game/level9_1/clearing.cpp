@@ -15,7 +15,8 @@ using Place = Game::Place;
 using stage::Story;
 
 // Frames of the clips.
-static constexpr int bellHangs = 40, bellTried = 68, bellHooked = 70, hookGone = 110, owlGone = 178, bellRings = 180;
+static constexpr int bellHangs = 40, bellTried = 68, bellHooked = 70, hookGone = 110, owlGone = 178, bellRings = 180,
+                     bellRung = 222;
 static constexpr int manAtDoor = 107, manGreets = 278, bridgeDown = 476, manHome = 574, manGone = 664;
 static constexpr int bridgeCreaks = 665, bridgeWaits = 700, bridgeReady = 735;
 static constexpr std::pair bridgeRises{761, 830}, bridgeSinks{831, 924};
@@ -115,27 +116,20 @@ Story Clearing::climbAway() {
 Story Clearing::useBell() {
     co_await game.walkOn(scene::clearing::ground, scene::clearing::atBell);
     if (!owlAtBell) {
-        co_await atBell("bridge_bell_din_don", bellRings, 0);
+        co_await perform("bridge_bell", "bridge_bell_din_don", {.from = bellRings, .rest = bellRung});
         if (++rings >= ringsForMan && bridge == Bridge::up) co_await forestManLowersBridge();
     } else if (level().inventory->getItem("branch_hook")) {
         level().owner.play([this]() -> Story {
             co_await frame(clip("bridge_bell"), hookGone);
             level().inventory->removeItem("branch_hook");
         });
-        co_await atBell("bridge_bell_fear_owl", bellHooked, owlGone);
+        co_await perform("bridge_bell", "bridge_bell_fear_owl", {.from = bellHooked, .to = owlGone, .rest = owlGone});
         owlAtBell = false;
     } else {
-        co_await atBell("bridge_bell_try_use", bellHangs + 1, bellTried);
+        co_await perform("bridge_bell", "bridge_bell_try_use", {.from = bellHangs + 1, .to = bellTried, .rest = 1});
         play(repeated(clip("bridge_bell"), 1, bellHangs));
     }
-}
-
-Story Clearing::atBell(std::string sound, int from, int to) {
-    playSceneSound(sound);
-    hero->hide();
-    co_await played(clip("bridge_bell"), from, to);
     hero->turnLeft();
-    hero->show();
 }
 
 // The bridge.

@@ -32,7 +32,6 @@ private:
     stage::Story leave();
 
     stage::Story useBell();
-    stage::Story atBell(std::string sound, int from, int to);
     stage::Story forestManLowersBridge();
     stage::Story forestManGoesHome();
     stage::Story pullLever();

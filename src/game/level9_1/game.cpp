@@ -3,11 +3,9 @@
 #include "engine/audio/soundsdefinition.h"
 #include "engine/util.h"
 #include "game/core/actors/hero.h"
-#include "game/core/gui/inventory.h"
 #include "game/core/managers/camera.h"
 #include "game/core/managers/parallax.h"
 #include "game/level9_1/clearing.h"
-#include "game/level9_1/objects/herbbundle.h"
 #include "game/level9_1/owltree.h"
 #include "game/level9_1/treefront.h"
 #include "game/level9_1/treehouse.h"
@@ -16,7 +14,7 @@
 using stage::Story;
 
 static constexpr const char *dayMusic = "level9_1_background_day", *nightMusic = "level9_1_background_night";
-static constexpr double darkTime = 1.5, nightSettles = 0.5;
+static constexpr double darkTime = 1.5, nightSettles = 0.5, musicTime = 1;
 static constexpr std::uint32_t moonColor = 0x152740;
 static constexpr double sceneHeight = 1180, startDelay = 1;
 
@@ -151,6 +149,6 @@ Story Game::nightFalls() {
     musicNight->play({.loops = -1});
 }
 
-void Game::fadeMusic(double volume, double time) {
-    fadeSounds(GlobalParametrs::AUDIO_G_LEVEL_MUSIC, {.time = time, .volume = volume});
+void Game::fadeMusic(double volume) {
+    fadeSounds(GlobalParametrs::AUDIO_G_LEVEL_MUSIC, {.time = musicTime, .volume = volume});
 }

@@ -45,7 +45,7 @@ public:
     /// Gives the pictures of a place their looks at night.
     void repaint(const Location& where, const std::vector<SceneThing>& things, const scene::Daylight& light);
     /// The level's music, which isn't heard in the tree house.
-    void fadeMusic(double volume, double time = 1);
+    void fadeMusic(double volume);
 
     NotebookSheets* sheets;
     Clearing* clearing;
@@ -58,7 +58,7 @@ public:
 private:
     void init() override;
     void cheat(int key) override;
-    SingleSound* musicNight;
-
     stage::Story pick(Location& where, const scene::Patch& patch);
+
+    SingleSound* musicNight;
 };

@@ -110,13 +110,8 @@ Story OwlTree::climbUp() {
 
 Story OwlTree::takeHook() {
     co_await game.walkOn(scene::owltree::branch, scene::owltree::atHook);
-    hero->hide();
-    playSceneSound("tobrin_take_hook");
-    auto* taking = clip("tobrin_take_hook");
-    co_await played(taking, 2);
-    taking->visible = false;
+    co_await perform("tobrin_take_hook", "tobrin_take_hook", {.from = 2});
     hero->turnRight();
-    hero->show();
     giveHook();
 }
 

@@ -118,8 +118,8 @@ inline const std::vector<SceneThing> things = {
     {"level_content_bg", "gaf_stove_fire", 0, 0, playing},
     {"level_content_bg", "gaf_tobrin_use_axe"},
     {"level_content_bg", "gaf_tobrin_use_broom"},
-    {"level_content_bg", "gaf_forestman"},
     {"level_content_bg", "teapot", 512, 768},
+    {"level_content_bg", "gaf_forestman"},
     {"level_content_bg", "gaf_tobrin_use_teapot", 0, 0, hidden},
     {"level_content_bg", "gaf_tobrin_take_water"},
 
@@ -303,8 +303,8 @@ inline constexpr Patch orange = patchAt(Herb::orange, "flower_orange", {967, 588
 }  // namespace owltree
 
 inline const NotebookSheets::Sheet firstSheet{"bg1/page",
-                                              {{22, -238, "bg1/pic1"}, {22, 8, "bg1/pic2"}, {22, 254, "bg1/pic3"}}};
+                                              {{22, -238, "bg1/pic1"}, {22, 4, "bg1/pic2"}, {22, 246, "bg1/pic3"}}};
 inline const NotebookSheets::Sheet houseSheet{
-    "bg2/page", {{-145, -152, "bg2/pic1"}, {123, -152, "bg2/pic2"}, {-17, 208, "bg2/pic3"}}};
+    "bg2/page", {{-104, -152, "bg2/pic1"}, {126, -152, "bg2/pic2"}, {12, 208, "bg2/pic3"}}};
 
 }  // namespace scene

@@ -79,15 +79,12 @@ Story TreeHouse::takeWater() {
     const bool first = !std::exchange(barrelOpen, true);
     co_await game.walkOn(scene::house::floor, scene::house::atWater);
     hero->turnRight();
-    hero->hide();
-    playSceneSound(first ? "tobrin_take_water_1" : "tobrin_take_water_2");
-    auto* barrel = clip("tobrin_take_water");
     if (first)
-        co_await played(barrel, 2, barrelOpened);
+        co_await perform("tobrin_take_water", "tobrin_take_water_1",
+                         {.from = 2, .to = barrelOpened, .rest = barrelOpened});
     else
-        co_await played(barrel, barrelOpened + 1);
+        co_await perform("tobrin_take_water", "tobrin_take_water_2", {.from = barrelOpened + 1, .rest = barrelOpened});
     tea->hasWater = true;
-    hero->show();
 }
 
 Story TreeHouse::heatPot() {

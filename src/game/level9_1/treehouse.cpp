@@ -22,7 +22,7 @@ using stage::Story;
 static constexpr int atLock = 2, bundleTaken = 46;
 static constexpr int doorTried = 60, doorUnlocked = 62, keyUsed = 118, heroOut = 298;
 
-static constexpr double roomTime = 0.45, darkTime = 0.6, soundTime = 1;
+static constexpr double roomTime = 0.45, darkTime = 0.6;
 static constexpr double slideTime = 3, nightAirPause = 0.8, quietPause = 2, lastPause = 0.5;
 static constexpr stage::Point leftEnd{0, 540};
 static constexpr double panSpeed = 25;
@@ -109,7 +109,7 @@ void TreeHouse::darkenOutside(double darkness) {
 
 /// To the room, where the music isn't heard.
 void TreeHouse::listen() {
-    game.fadeMusic(0, soundTime);
+    game.fadeMusic(0);
     music->play({.type = "continue", .loops = -1});
     fire->play({.loops = -1});
     if (man == Man::ill) manIsIll();
@@ -117,7 +117,7 @@ void TreeHouse::listen() {
 }
 
 void TreeHouse::stopListening() {
-    game.fadeMusic(1, soundTime);
+    game.fadeMusic(1);
     for (auto* sound : {music, fire, snoresInBed, snoresInChair}) sound->stop();
 }
 
@@ -174,11 +174,7 @@ Story TreeHouse::tryBroom() {
 /// The clip's first frame shows the thing in its place.
 Story TreeHouse::tryOut(stage::Point from, std::string clipName) {
     co_await game.walkOn(scene::house::floor, from);
-    hero->hide();
-    playSceneSound(clipName);
-    co_await played(clip(clipName), 2);
-    clip(clipName)->stopAt(1);
-    hero->show();
+    co_await perform(clipName, clipName, {.from = 2, .rest = 1});
 }
 
 // The way out.
@@ -190,12 +186,8 @@ void TreeHouse::openBackDoor() {
 Story TreeHouse::useBackDoor() {
     if (level().inventory->getItem("door_key")) co_return co_await leaveForGood();
     co_await walkTo(scene::house::atDoorOut);
-    hero->hide();
-    playSceneSound("tobrin_try_open_door");
-    co_await played(clip("door_out"), 2, doorTried);
-    clip("door_out")->stopAt(1);
+    co_await perform("door_out", "tobrin_try_open_door", {.from = 2, .to = doorTried, .rest = 1});
     hero->turnLeft();
-    hero->show();
 }
 
 Story TreeHouse::leaveForGood() {

@@ -21,7 +21,7 @@ Bear::Bear(stage::Clip* clip, std::function<bool()> awake) : clip_(clip), awake_
 
 Story Bear::stir() {
     while (dances_ == 0) {
-        co_await stage::seconds(Util::randomRangeNumber(stirLeast, stirMost));
+        co_await pause(stirLeast, stirMost);
         if (dances_ > 0 || !awake_()) continue;
         playSceneSound("bear_bush");
         co_await played(clip_, 1, stirEnd);

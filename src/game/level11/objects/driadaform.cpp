@@ -169,7 +169,7 @@ static Story grow(const Growth growth, Point at, bool withers) {
     clip->setPosition(at);
     co_await played(clip);
     if (withers) {
-        co_await stage::seconds(Util::randomRangeNumber(1, 3));
+        co_await pause(1, 3);
         co_await played(clip, clip->totalFrames(), 1);
     }
     level().owner.release(clip);

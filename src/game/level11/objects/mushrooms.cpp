@@ -1,6 +1,5 @@
 #include "game/level11/objects/mushrooms.h"
 
-#include "engine/audio/soundsdefinition.h"
 #include "engine/util.h"
 #include "game/level11/scene.h"
 
@@ -20,13 +19,6 @@ static constexpr std::size_t newcomers[] = {2, 3, 0, 1, 0, 0, 0};  // after each
 static constexpr std::size_t all = std::size(newcomers);
 static constexpr double apart = 60, reach = 60;
 
-static void playThere(const char* sound, Point at) {
-    auto* heard = level().soundsWith(sound).createRelativeSound(
-        {sound, GlobalParametrs::AUDIO_G_LEVEL_SOUNDS, SoundPlayData{.destroyAfter = true}});
-    heard->x = at.x;
-    heard->y = at.y;
-}
-
 Mushrooms::Mushrooms()
     : layer_(level().layer("level_content_bg")->add(make<stage::Container>())),
       places_(std::begin(scene::mushrooms), std::end(scene::mushrooms)) {
@@ -45,22 +37,21 @@ void Mushrooms::add() {
 Story Mushrooms::live(Mushroom& mushroom) {
     auto* clip = mushroom.clip;
     while (!mushroom.magic) {
-        co_await stage::seconds(Util::randomRangeNumber(1, 2));
+        co_await pause(1, 2);
         mushroom.at = takePlace();
         mushroom.seen = clip->visible = true;
         clip->setPosition(mushroom.at);
         clip->scaleX = Util::randomRangeInt(1, 3) <= 2 ? 1 : -1;
         layer_->sort([](const auto& a, const auto& b) { return a.y < b.y; });
-        playThere("question4_mushroom_grow_up", mushroom.at);
+        playSceneSoundAt("question4_mushroom_grow_up", mushroom.at);
         co_await played(clip, 1, grown);
 
         mushroom.standing = true;
-        co_await first(stage::until([&mushroom] { return mushroom.magic; }),
-                       stage::seconds(Util::randomRangeNumber(3, 5)));
+        co_await first(stage::until([&mushroom] { return mushroom.magic; }), pause(3, 5));
         mushroom.standing = false;
         if (mushroom.magic) break;
 
-        playThere("question4_mushroom_grow_down", mushroom.at);
+        playSceneSoundAt("question4_mushroom_grow_down", mushroom.at);
         co_await played(clip, grown, sunk);
         mushroom.seen = clip->visible = false;
         places_.push_back(mushroom.at);
@@ -75,7 +66,8 @@ Story Mushrooms::live(Mushroom& mushroom) {
 Point Mushrooms::takePlace() {
     std::vector<Point> wide;
     std::ranges::copy_if(places_, std::back_inserter(wide), [this](Point place) {
-        return std::ranges::none_of(mushrooms_, [place](const Mushroom& m) { return m.seen && distance(m.at, place) < apart; });
+        return std::ranges::none_of(mushrooms_,
+                                    [place](const Mushroom& m) { return m.seen && distance(m.at, place) < apart; });
     });
     const Point place = Util::rendomElement(wide.empty() ? places_ : wide);
     std::erase(places_, place);
@@ -83,11 +75,10 @@ Point Mushrooms::takePlace() {
 }
 
 void Mushrooms::hit(Point at) {
-    const auto mushroom = std::ranges::find_if(mushrooms_, [at](const Mushroom& m) {
-        return m.standing && !m.magic && distance(m.at, at) < reach;
-    });
+    const auto mushroom = std::ranges::find_if(
+        mushrooms_, [at](const Mushroom& m) { return m.standing && !m.magic && distance(m.at, at) < reach; });
     if (hits_ == all || mushroom == mushrooms_.end()) return;
     mushroom->magic = true;
-    playThere("shoot_hit_question4_mushroom", mushroom->at);
+    playSceneSoundAt("shoot_hit_question4_mushroom", mushroom->at);
     for (std::size_t i = newcomers[hits_++]; i > 0; --i) add();
 }

@@ -11,7 +11,7 @@ static constexpr std::array melody{1, 3, 5, 6, 4, 2};
 static constexpr double noteTime = 0.4, notePause = 0.2, melodyPause = 1.1 - noteTime - notePause;
 static constexpr double blinkTime = 0.2;
 static constexpr double diveTime = 0.3;
-static constexpr int thanked = 18;                     // frame of the activator
+static constexpr int thanked = 18;                       // frame of the activator
 static constexpr int swimFrames = 30, phaseFrames = 60;  // of the spirit: it rises, then rests
 
 MusicStones::MusicStones(stage::Clip* activator, stage::Clip* waterSpirit)

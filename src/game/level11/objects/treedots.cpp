@@ -1,6 +1,5 @@
 #include "game/level11/objects/treedots.h"
 
-#include "engine/audio/soundsdefinition.h"
 #include "engine/util.h"
 #include "game/level11/objects/driadaform.h"
 #include "game/level11/scene.h"
@@ -30,13 +29,6 @@ static constexpr double roundTime = 25, lastMoment = 0.1;
 static constexpr double joyTime = 0.8, joyPause = 1, farewellTime = 0.6, witherTime = 0.8;
 
 static constexpr Point fadingPivot{280, 200};
-
-static void playThere(const char* sound, Point at) {
-    auto* heard = level().soundsWith(sound).createRelativeSound(
-        {sound, GlobalParametrs::AUDIO_G_LEVEL_SOUNDS, SoundPlayData{.destroyAfter = true}});
-    heard->x = at.x;
-    heard->y = at.y;
-}
 
 TreeDots::TreeDots(stage::Clip* activator, stage::Clip* meter) : activator_(activator), meter_(meter) {
     for (std::size_t i = 0; i < std::rbegin(rounds)->dots; ++i) {
@@ -145,7 +137,7 @@ void TreeDots::choose(std::size_t count) {
 }
 
 Story TreeDots::show(Dot& dot, double delay) {
-    playThere("question2_target_dot_appear", dot.place->position());
+    playSceneSoundAt("question2_target_dot_appear", dot.place->position());
     dot.place->visible = true;
     dot.place->alpha = 0;
     dot.place->setScale(large);
@@ -167,7 +159,7 @@ void TreeDots::hit(Point at) {
 Story TreeDots::light(std::size_t number) {
     Dot& dot = dots_[number];
     dot.lit = true;
-    playThere("shoot_hit_question2_target_dot_solved", dot.place->position());
+    playSceneSoundAt("shoot_hit_question2_target_dot_solved", dot.place->position());
     for (const std::size_t other : dot.links)
         if (dots_[other].lit) connect(dot, dots_[other]);
     co_await tweened(dot.place, lightTime, {.alpha = 1, .style = ease::out});
@@ -199,18 +191,20 @@ Story TreeDots::celebrate() {
     co_await stage::seconds(farewellTime);
 }
 
+/// All dots show once more, also those that weren't found.
 Story TreeDots::wither() {
     playSceneSound("question2_step_lose");
     for (auto* line : lines_) startTween(line, witherTime, {.alpha = 0, .style = ease::out});
-    for (Dot& dot : dots_) {
-        if (!dot.lit) continue;
+    for (std::size_t i = 0; i < inRound_; ++i) {
+        const Dot& dot = dots_[i];
+        dot.place->alpha = 1;
         dot.light->visible = false;
         dot.fading->visible = true;
         dot.fading->loop = false;
         dot.fading->playFrom(1);
         startTween(dot.place, witherTime, {.scaleX = 1.1, .scaleY = 1.1, .style = ease::out});
     }
-    if (std::ranges::any_of(dots_, &Dot::lit)) co_await stage::seconds(witherTime);
+    co_await stage::seconds(witherTime);
 }
 
 void TreeDots::clear() {

@@ -16,26 +16,12 @@ void RiverLevel::addWanderers(Point outside) {
 }
 
 void RiverLevel::driadaFollows(double most, double least) {
-    driada->move.pursuit(hero, {.speed = driadaSpeed(),
-                                .pathMap = &river::driadaWay,
-                                .shiftY = -static_cast<double>(driada->footShiftY),
-                                .maxDistance = most,
-                                .minDistance = least});
-}
-
-void RiverLevel::driadaStays() {
-    driada->move.pursuit(nullptr);
-    driada->move.stop();
-}
-
-stage::Wait RiverLevel::driadaWalksTo(Point target) {
-    driada->move.pursuit(nullptr);
-    return driada->walk(target, {.speed = driadaSpeed()});
+    driada->follow(hero, {.farthest = most, .nearest = least, .way = &river::driadaWay});
 }
 
 stage::Story RiverLevel::leave(Point heroTo, Point driadaTo) {
     levelEnding();
-    co_await all(walkTo(heroTo), driadaWalksTo(driadaTo));
+    co_await all(walkTo(heroTo), driada->goTo(driadaTo));
     co_await stage::seconds(endPause);
     levelComplete();
 }

@@ -13,8 +13,6 @@ protected:
     void addWanderers(stage::Point outside);
     /// She sets off when he's farther away than `most` and stops when he's nearer than `least`.
     void driadaFollows(double most, double least);
-    void driadaStays();
-    stage::Wait driadaWalksTo(stage::Point target);
     /// Both walk out of sight, and the level is over.
     stage::Story leave(stage::Point heroTo, stage::Point driadaTo);
     /// The pillars at the bridge light up, and stay so.

@@ -52,9 +52,7 @@ void LakesideLevel::updateScene() {
     const Ground& ground = place()->ground;
     for (Actor* actor : std::initializer_list<Actor*>{hero, driada})
         actor->setContentScale(
-            ground.farScale == 1
-                ? 1
-                : Util::getActorScaleYK(ground.nearY, ground.farY, actor->y, ground.farScale, 1));
+            ground.farScale == 1 ? 1 : Util::getActorScaleYK(ground.nearY, ground.farY, actor->y, ground.farScale, 1));
     if (!ground.flowers || driada->x > flowersEnd)
         trail_->enable = false;
     else if (heroFree())

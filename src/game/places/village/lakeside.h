@@ -32,7 +32,7 @@ struct Ground {
 class LakesideLevel : public BasicLevel {
 public:
     Driada* driada = nullptr;
-    Album* album = nullptr;  ///< the farmer's photographs
+    Album* album = nullptr;        ///< the farmer's photographs
     const House* house = nullptr;  ///< that the hero is in; null: he's outdoors
 
     /// She goes after the hero, on the ways of the place where they are.
@@ -79,8 +79,8 @@ private:
 
 /// A house that the hero can go into. Its room is a part of the scene's picture, behind a front that fades.
 struct HouseData {
-    stage::Point outside, inside;  ///< before the door and behind it
-    stage::Point view;             ///< how far the room lies from the middle of the screen
+    stage::Point outside, inside;      ///< before the door and behind it
+    stage::Point view;                 ///< how far the room lies from the middle of the screen
     std::vector<const char*> front{};  ///< things of the place that hide the room
     std::vector<const char*> room{};   ///< what is seen only while he's in: lights, the darkness around
     const char* sound = nullptr;       ///< heard in it over and over
