@@ -62,7 +62,7 @@ BasicLevel::BasicLevel(std::string levelName, LevelFiles files)
     zoom = make<Zoom>(layerZoom);
     cursor = root->add(make<Cursor>());
     touchManager = make<TouchManager>();
-    ground = make<Ground>(behindAll);
+    allFloors = make<Floors>(behindAll);
     preloader_ = make<Preloader>(layerPreloader);
 
     auto& stage = stage::Stage::current();

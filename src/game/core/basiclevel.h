@@ -19,7 +19,7 @@ class Camera;
 class Cursor;
 class Driada;
 class EraseArea;
-class Ground;
+class Floors;
 class HelpNotebook;
 class Inventory;
 class PanelGUI;
@@ -90,7 +90,7 @@ public:
     Zoom* zoom;
     Cursor* cursor;
     TouchManager* touchManager;
-    Ground* ground;
+    Floors* allFloors;
     stage::Container* layerGame;
     stage::Container* layerNotebook;
     stage::Quad* screenBlackOver;

@@ -80,9 +80,9 @@ void Game::addDoors() {
     const auto atAquarium = [this] {
         return heroFree() && heroOn("up") && heroDistance(scene::aquaDoorstep) < scene::aquaDoorReach;
     };
-    aquaDoor = make<UniDoor>(
-        clip("aqua_door"), UniDoor::Way{1, aquaDoorOpen, atAquarium, "aqua_door_open"},
-        UniDoor::Way{aquaDoorOpen + 1, aquaDoorShut, [=] { return !atAquarium(); }, "aqua_door_close"});
+    aquaDoor =
+        make<UniDoor>(clip("aqua_door"), UniDoor::Way{1, aquaDoorOpen, atAquarium, "aqua_door_open"},
+                      UniDoor::Way{aquaDoorOpen + 1, aquaDoorShut, [=] { return !atAquarium(); }, "aqua_door_close"});
 
     const auto atRocket = [this] {
         return heroFree() && heroOn("down") && heroDistance(scene::rocketDoor.at) < scene::rocketDoorReach;

@@ -67,5 +67,6 @@ private:
 
     enum { off, switching, on } power = off;
     enum { none, measured, changing, enough } fuel = none;
-    Valve left{"valve_left", "tobrin_use_valve_1", {0, 3, 1, 2}}, right{"valve_right", "tobrin_use_valve_2", {0, 2, 1, 3}};
+    Valve left{"valve_left", "tobrin_use_valve_1", {0, 3, 1, 2}},
+        right{"valve_right", "tobrin_use_valve_2", {0, 2, 1, 3}};
 };

@@ -16,9 +16,9 @@ using stage::Story;
 static constexpr int tableWaits = 60, terminalsStart = 399, heroSteps = 409, hangarLights = 485, powerIsOn = 582,
                      dryadWorks = 1271, dryadIsUp = 1343, tableRests = 1480;
 // Of the big terminal.
-static constexpr int tankIsEmpty = 340, noFuel = 355, fullSeen = 494, fuelled = 555, installed = 730, softwareDone = 855,
-                     capTries = 920, capRefused = 1000, capStuck = 1018, capOpened = 1151, capSeen = 1322,
-                     capFine = 1449, rocketOpens = 1491, lampsStart = 1741, launched = 2144;
+static constexpr int tankIsEmpty = 340, noFuel = 355, fullSeen = 494, fuelled = 555, installed = 730,
+                     softwareDone = 855, capTries = 920, capRefused = 1000, capStuck = 1018, capOpened = 1151,
+                     capSeen = 1322, capFine = 1449, rocketOpens = 1491, lampsStart = 1741, launched = 2144;
 static constexpr int fuelFrames[] = {noFuel, 375, 395, 415, 435, 455, 473};  // by the sum of both valves
 // Of the small one.
 static constexpr int smallTerminalRuns = 93, smallTerminalEnd = 130;

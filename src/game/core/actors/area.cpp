@@ -6,7 +6,7 @@
 
 static constexpr double fadeTime = 0.5;
 static constexpr double iconAlpha = 0.85;
-static constexpr double iconRaise = 0.35;  // of the rectangle's height
+static constexpr double iconRaise = 0.35;   // of the rectangle's height
 static constexpr double fingerMargin = 25;  // on each side
 static constexpr double fingerMarginOnPress = 12.5;
 

@@ -16,11 +16,11 @@ static Point seenBy(const ComponentMovement& move, Point p) {
 MoveArea::MoveArea(stage::Container* layer, double x, double y) : Area(layer, x, y) {
     isFloor = true;
     addOnClickListener([this](const AbstractAction& action) { send(action.touch.at); });
-    level().ground->add(this);
+    level().allFloors->add(this);
 }
 
 void MoveArea::destroy() {
-    level().ground->remove(this);
+    level().allFloors->remove(this);
     Area::destroy();
 }
 
@@ -53,7 +53,7 @@ void MoveArea::update() {
     }
 }
 
-Ground::Ground(stage::DisplayObject* behindAll) : touch_(make<TouchableObject>(behindAll)) {
+Floors::Floors(stage::DisplayObject* behindAll) : touch_(make<TouchableObject>(behindAll)) {
     touch_->yields = true;
     touch_->signals.addSignalListener(level().areasActOnPress() ? "mouse_down" : "mouse_click",
                                       [this](const stage::Touch& touch) {
@@ -67,7 +67,7 @@ Ground::Ground(stage::DisplayObject* behindAll) : touch_(make<TouchableObject>(b
     });
 }
 
-MoveArea* Ground::nearestFloor(Point onStage) const {
+MoveArea* Floors::nearestFloor(Point onStage) const {
     MoveArea* nearest = nullptr;
     double shortest = anywhere;
     for (MoveArea* floor : floors_) {

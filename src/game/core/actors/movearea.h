@@ -26,7 +26,7 @@ protected:
     void update() override;
 
 private:
-    friend class Ground;
+    friend class Floors;
     struct Walker {
         ComponentMovement* move;
         MoveData data;
@@ -39,9 +39,9 @@ private:
 
 /// Takes the taps that nothing else wants: on things out of reach, and beside the floors. The walkers go as near as an
 /// enabled floor lets them.
-class Ground {
+class Floors {
 public:
-    explicit Ground(stage::DisplayObject* behindAll);
+    explicit Floors(stage::DisplayObject* behindAll);
 
     void add(MoveArea* floor) { floors_.push_back(floor); }
     void remove(MoveArea* floor) { std::erase(floors_, floor); }
