@@ -152,7 +152,6 @@ Story Barracks::alarm() {
     guard = Guard::gone;
     auto *all = clip("zlidni_alarm"), *door = clip("door_blue_massive"), *snores = clip("zliden2_zzz");
     clip("zliden2_falls_asleep")->visible = false;
-    clip("tv_earth_moon")->visible = false;
     startTween(snores, snoresFade, {.alpha = 0}, [snores] { snores->visible = false; });
     hush();
 

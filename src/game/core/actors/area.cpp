@@ -58,7 +58,7 @@ void ActiveArea::addActiveAreaIcon(double /*width*/, double height, double x, do
     stage::Clip* icon = activeAreaIndication_->add(getGafMovieClip(m.key + m.number));
     icon->alpha = iconAlpha;
     icon->centrePivot();
-    icon->setPosition(x, y - height * m.raise);
+    icon->setPosition(markerPlace_.value_or(stage::Point{x, y - height * m.raise}));
     icon->play();
     icons_.push_back(icon);
 }
@@ -129,6 +129,11 @@ void Area::rebuildMarkers() {
     if (!resetActiveArea()) return;
     for (const Rect& rect : areas_)
         addActiveAreaIcon(rect.quad->width(), rect.quad->height(), rect.quad->x, rect.quad->y);
+}
+
+void Area::markAt(stage::Point place) {
+    markerPlace_ = place;
+    rebuildMarkers();
 }
 
 void Area::setCursor(const std::string& name) {

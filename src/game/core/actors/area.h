@@ -6,6 +6,7 @@
 #include "stage/story.h"
 
 #include <functional>
+#include <optional>
 #include <string>
 #include <type_traits>
 #include <vector>
@@ -35,6 +36,8 @@ protected:
 
     std::string cursor_ = "default";
     bool enable_ = true;
+
+    std::optional<stage::Point> markerPlace_{};  ///< in the area; none: in the upper part of each rectangle
 
 private:
     struct Marker {
@@ -90,6 +93,8 @@ public:
     stage::Wait tapped();
     /// What a tap does.
     void tap();
+    /// The markers stand at this point of the area.
+    void markAt(stage::Point place);
     void addOnClickListener(OnClick f) { onClickListeners_.push_back(std::move(f)); }
     /// Asked each frame whether the area is enabled.
     void setCheckEnableFunction(std::function<bool()> f) { checkEnable_ = std::move(f); }
