@@ -2,6 +2,7 @@
 
 #include "engine/util.h"
 #include "game/ambient/lamplight.h"
+#include "game/ambient/veil.h"
 #include "game/core/actors/area.h"
 #include "game/core/actors/hero.h"
 #include "game/core/actors/movearea.h"
@@ -9,7 +10,6 @@
 #include "game/core/gui/inventory.h"
 #include "game/level4_2/barracks.h"
 #include "game/level4_2/objects/greenhouse.h"
-#include "game/ambient/veil.h"
 
 using stage::Story;
 

@@ -85,7 +85,7 @@ inline constexpr ActionSpot glassDoorReader{"glass_door_reader", 75, 135, {515, 
 inline constexpr stage::Rect glassDoorItself{-55, -110, 120, 360};  ///< its middle, seen from the reader
 inline constexpr ActionSpot barrel{"barrel", 120, 200, {91, 2787}, 350};
 inline constexpr ActionSpot bluePortal{"blue_portal", 160, 216, {1874, 2664}, 400};
-inline constexpr ActionSpot funnel{"funnel", 250, 200, {1640, 2672}, 300};
+inline constexpr ActionSpot funnel{"funnel", 250, 200, {1640, 2672}, 300, "hand", {}, stage::Point{1660, 2500}};
 
 inline constexpr stage::Point heroAtGlassDoor{461, 2836}, heroFromGlassDoor{345, 2782};
 inline constexpr stage::Point heroAwaitsBarrel{464, 2804}, robotAtBarrel{314, 2740}, robotWithBarrel{264, 2740};
@@ -168,7 +168,8 @@ inline constexpr double farmBegins = 740, sawReach = 735, alarmLine = 720;
 
 inline constexpr ActionSpot hatch{"hatch", 170, 86, {1083, 1077}, 250};
 inline constexpr ActionSpot bed{"bed", 300, 150, {1500, 1080}, 300};
-inline constexpr ActionSpot wayOut{"way_out", 600, 200, {1000, 1100}, anywhere, "hand", {}, stage::Point{1083, 1185}};  ///< out of the hatch
+inline constexpr ActionSpot wayOut{"way_out", 600,    200, {1000, 1100},
+                                   anywhere,  "hand", {},  stage::Point{1083, 1185}};  ///< out of the hatch
 inline constexpr ActionSpot guard{"guard", 200, 100, {1065, 1340}};
 
 inline constexpr stage::Point robotWaits{621, 953}, heroHearsAlarm{655, 1042};

@@ -6,7 +6,7 @@
 
 static constexpr double fadeTime = 0.5;
 static constexpr double iconAlpha = 0.85;
-static constexpr double iconRaise = 0.35;  // of the rectangle's height
+static constexpr double iconRaise = 0.35;   // of the rectangle's height
 static constexpr double fingerMargin = 25;  // on each side
 static constexpr double fingerMarginOnPress = 12.5;
 
@@ -80,6 +80,11 @@ void ActiveArea::fadeActiveArea() {
         tween_ = startTween(activeAreaIndication_, fadeTime, {.alpha = shown ? 1 : 0, .style = ease::inOut});
     }
     for (stage::Clip* icon : icons_) enable_ ? icon->play() : icon->stop();
+}
+
+void ActiveArea::unmark() {
+    showActiveIndication_ = false;
+    fadeActiveArea();
 }
 
 Area::Area(stage::Container* layer, double x, double y, bool showActiveIndication) : ActiveArea(showActiveIndication) {

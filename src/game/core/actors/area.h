@@ -24,6 +24,10 @@ struct AbstractAction {
 
 /// Shows where something can be done: a marker over each rectangle of an area, chosen by the kind of its cursor.
 class ActiveArea : public stage::Container {
+public:
+    /// From now on without markers: it has been tried, and doesn't help.
+    void unmark();
+
 protected:
     explicit ActiveArea(bool showActiveIndication) : showActiveIndication_(showActiveIndication) {}
 
@@ -47,7 +51,7 @@ private:
     };
     Marker marker() const;
 
-    const bool showActiveIndication_;
+    bool showActiveIndication_;
     stage::Container* activeAreaIndication_ = nullptr;
     std::vector<stage::Clip*> icons_;
     stage::TweenRef tween_;
