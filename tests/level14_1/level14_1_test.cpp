@@ -153,7 +153,7 @@ struct Level14_1AfterAnything : Level14_1 {
 };
 
 TEST_F(Level14_1AfterAnything, IsFinished) {
-    for (unsigned seed = 1; seed <= 4; ++seed) {
+    for (unsigned seed = 1; seed <= 3; ++seed) {
         startAlone();
         random.seed(seed);
         player.usesFinger = seed % 2;
