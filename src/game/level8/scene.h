@@ -54,6 +54,7 @@ inline constexpr stage::Point lamps[] = {{1006, 230}, {1002, 358}};
 inline constexpr double width = 1920, height = 1180, parallaxWidth = 2020;
 inline constexpr stage::Point view{960, 620};
 
+/// No way leads behind the obelisk, where he would be out of sight.
 inline const PathMap room({{149, 946},
                            {349, 939},
                            {533, 942},
@@ -75,7 +76,6 @@ inline const PathMap room({{149, 946},
                            {3, 4},
                            {3, 10},
                            {4, 5},
-                           {5, 6},
                            {6, 7},
                            {7, 8},
                            {7, 13},

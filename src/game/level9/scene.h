@@ -109,7 +109,8 @@ inline constexpr stage::Point butterfly1{766, 613}, butterfly2Left{870, 739}, bu
 inline constexpr ActionSpot redEyes{"red_eyes", 100, 200, {1130, 600}, 200};
 inline constexpr ActionSpot sprout{"way_up", 150, 250, {1420, 566}, 260};
 inline constexpr ActionSpot water{"water", 150, 200, {528, 774}, 200};
-inline constexpr ActionSpot obelisk{"obelisk", 150, 150, {291, 788}, 320};
+/// Around the dry bud at its foot.
+inline constexpr ActionSpot obelisk{"obelisk", 150, 150, {340, 850}, 320, "hand", stage::Point{291, 788}};
 inline constexpr ActionSpot rottenWood{"rotten_wood", 170, 100, {1515, 750}};
 inline constexpr ActionSpot hole{"hole", 170, 100, {1515, 750}, 360, "transfer"};
 inline constexpr ActionSpot root{"climb_up", 150, 250, {1551, 858}, anywhere, "transfer"};

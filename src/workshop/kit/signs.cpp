@@ -361,7 +361,7 @@ const char* strokesOf(char letter) {
         case '\'':
             return "M3 .4V2.2";
         case '%':
-            return "M.6 9.5L5.4 .5M1.4 1.4V1.5M4.6 8.5V8.6";
+            return "M.9 9.5L5.1 .5M1.4 .7C-.2 .7 -.2 3.5 1.4 3.5S3 .7 1.4 .7ZM4.6 6.5C3 6.5 3 9.3 4.6 9.3S6.2 6.5 4.6 6.5Z";
         case '*':
             return "M3 2V7M.8 3.2L5.2 5.8M5.2 3.2L.8 5.8";
         case '<':
