@@ -7,7 +7,8 @@
 namespace {
 
 constexpr double patience = 90;
-constexpr stage::Point atTable{330, 1030}, atLeftValve{850, 1030}, atRightValve{1140, 1030}, atLiftBelow{1500, 1030}, atRocket{560, 1040};
+constexpr stage::Point atTable{330, 1030}, atLeftValve{850, 1030}, atRightValve{1140, 1030}, atLiftBelow{1500, 1030},
+    atRocket{560, 1040};
 constexpr stage::Point atLiftAbove{1420, 665}, atCrab{640, 660}, atAquaDoor{1730, 665};
 constexpr stage::Point toTheLeft{500, 300}, toTheCrab{1150, 400}, toThePipe{1250, 380}, underTheHook{1050, 300};
 

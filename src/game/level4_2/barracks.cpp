@@ -2,6 +2,7 @@
 
 #include "engine/util.h"
 #include "game/ambient/lamplight.h"
+#include "game/ambient/veil.h"
 #include "game/core/actors/area.h"
 #include "game/core/actors/hero.h"
 #include "game/core/actors/movearea.h"
@@ -15,7 +16,6 @@
 #include "game/level4_2/objects/lockers.h"
 #include "game/level4_2/objects/mushroom.h"
 #include "game/level4_2/objects/thoughtbubble.h"
-#include "game/ambient/veil.h"
 
 using stage::Story;
 
@@ -152,7 +152,6 @@ Story Barracks::alarm() {
     guard = Guard::gone;
     auto *all = clip("zlidni_alarm"), *door = clip("door_blue_massive"), *snores = clip("zliden2_zzz");
     clip("zliden2_falls_asleep")->visible = false;
-    clip("tv_earth_moon")->visible = false;
     startTween(snores, snoresFade, {.alpha = 0}, [snores] { snores->visible = false; });
     hush();
 
