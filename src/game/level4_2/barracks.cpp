@@ -20,7 +20,7 @@
 using stage::Story;
 
 static constexpr stage::Point bubbleShift{-275, -425};
-static constexpr double mutterPause = 700 / 60.0;
+static constexpr double firstPause = 1.5, mutterPause = 700 / 60.0;
 static constexpr double snoresFade = 0.4;
 
 // Frames.
@@ -124,10 +124,11 @@ void Barracks::conceal() {
 }
 
 Story Barracks::guardMutters() {
+    co_await stage::seconds(firstPause);
     while (true) {
-        co_await stage::seconds(mutterPause);
         playSceneSound("bg3_zliden2_buble");
         play(shown(clip("zliden2_buble")));
+        co_await stage::seconds(mutterPause);
     }
 }
 
