@@ -6,7 +6,8 @@
 namespace {
 
 constexpr double patience = 60;
-constexpr stage::Point leftBank{600, 520}, onBridge{960, 640}, rightBank{1500, 820}, nearExit{1700, 830};
+constexpr stage::Point leftBank{600, 520}, onBridge{960, 640}, hollow{1650, 420}, rightBank{1500, 820},
+    nearExit{1700, 830};
 
 struct Level11 : WholeLevel {
     Level11() : WholeLevel("level11") { stage::fixRandom(0.5); }
@@ -64,18 +65,18 @@ struct Level11 : WholeLevel {
         chargeTree(1);
         remember(5);
     }
+    stage::Clip* standingMushroom() {
+        for (int i = 1; i <= 7; ++i) {
+            auto* mushroom = dynamic_cast<stage::Clip*>(player.find("mushroom" + std::to_string(i)));
+            if (mushroom && mushroom->visible && mushroom->currentFrame() <= 13) return mushroom;
+        }
+        return nullptr;
+    }
     /// Also those that hide are aimed at, as it happens.
     void catchMushrooms() {
         for (int shots = 0; shots < 80 && open("mushrooms"); ++shots) {
-            const auto stands = [&]() -> stage::Clip* {
-                for (int i = 1; i <= 7; ++i) {
-                    auto* mushroom = dynamic_cast<stage::Clip*>(player.find("mushroom" + std::to_string(i)));
-                    if (mushroom && mushroom->visible && mushroom->currentFrame() <= 13) return mushroom;
-                }
-                return nullptr;
-            };
-            player.waitFor([&] { return stands() || !open("mushrooms"); }, 20, "a mushroom");
-            if (auto* mushroom = stands()) shootAt(*mushroom);
+            player.waitFor([&] { return standingMushroom() || !open("mushrooms"); }, 20, "a mushroom");
+            if (auto* mushroom = standingMushroom()) shootAt(*mushroom);
         }
         EXPECT_FALSE(open("mushrooms"));
     }
@@ -87,6 +88,9 @@ struct Level11 : WholeLevel {
         shoot("shield");
         EXPECT_FALSE(open("shield"));
         walk(onBridge);
+        EXPECT_FALSE(open("exit"));
+        walk(hollow);
+        EXPECT_TRUE(open("exit")) << "he has gone to the tree";
         walk(rightBank);
         walk(nearExit);
         act("exit");
@@ -131,6 +135,12 @@ TEST_F(Level11, IsPlayedInTheMenusWithAllThatCanBeTried) {
     EXPECT_TRUE(open("butterfly")) << "the other puzzles go on";
     wakeButterfly();
     waitForPeace();
+    EXPECT_TRUE(player.waitFor([&] { return !standingMushroom(); }, 20, "none")) << "the next one stands long enough";
+    EXPECT_TRUE(player.waitFor([&] { return standingMushroom(); }, 20, "a mushroom"));
+    player.run(0.5);
+    player.tap({1545, 813});
+    player.run(3.6);
+    EXPECT_TRUE(player.find("mushroom3")) << "a ball at the marker hits, and calls others";
     catchMushrooms();
     waitForPeace();
     chargeTree(3);

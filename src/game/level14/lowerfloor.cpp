@@ -14,6 +14,8 @@
 #include "game/util/os/ossplashscreen.h"
 #include "game/util/os/profcall.h"
 
+#include <cmath>
+
 using stage::Story;
 
 // Frames.
@@ -80,7 +82,13 @@ void LowerFloor::addActions() {
 // The plants.
 
 Story LowerFloor::useBerryPot() {
-    return berryPot->grown() ? takeBerry() : grow(*berryPot);
+    if (berryPot->grown()) {
+        co_await takeBerry();
+        co_return;
+    }
+    const double plantX = berryPot->data.spot.at.x;
+    if (std::abs(hero->x - plantX) < scene::hidesPlant) co_await walkTo({plantX + scene::hidesPlant, hero->y});
+    co_await grow(*berryPot);
 }
 
 Story LowerFloor::grow(Pot& pot) {
@@ -90,8 +98,9 @@ Story LowerFloor::grow(Pot& pot) {
 }
 
 Story LowerFloor::takeBerry() {
-    co_await walkTo(scene::heroTakesBerry);
+    co_await walkTogether(scene::heroTakesBerry, game.dryad, scene::dryadSeesBerry);
     hero->turnLeft();
+    game.dryad->turnLeft();
     berryPot->loseBerry();
     co_await perform("bg1_tobrin_take_berry", "tobrin_take_berry");
     berryTaken = true;
@@ -116,6 +125,9 @@ Story LowerFloor::switchPowerOn() {
     power = on;
     hero->setPosition(scene::heroFromSwitch);
     hero->show();
+    co_await walkTogether(scene::heroBesideScreen, game.dryad, scene::dryadBesideScreen);
+    hero->turnLeft();
+    game.dryad->turnLeft();
 }
 
 Story LowerFloor::professorCalls() {

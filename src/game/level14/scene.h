@@ -126,8 +126,10 @@ inline constexpr stage::Point exitReachedFrom{150, 1104};
 inline constexpr ActionSpot exit{"exit", 170, 300, {183, 932}, 540, "hand", exitReachedFrom};
 
 inline constexpr stage::Point heroOutBelow{1716, 1063}, dryadOutBelow{1766, 1057};
-inline constexpr stage::Point heroTakesBerry{665, 1023};
+inline constexpr double hidesPlant = 78;  ///< nearer to it he stands before it
+inline constexpr stage::Point heroTakesBerry{665, 1023}, dryadSeesBerry{746, 1006};
 inline constexpr stage::Point heroAtSwitch{1295, 997}, dryadAtSwitch{1204, 990}, heroFromSwitch{1266, 996};
+inline constexpr stage::Point heroBesideScreen{1352, 1004}, dryadBesideScreen{1424, 990};
 inline constexpr stage::Point heroAtConsole{292, 1036};
 inline constexpr stage::Point heroLeaves{-48, 1054}, dryadLeaves{-39, 1023};
 

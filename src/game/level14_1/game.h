@@ -4,6 +4,7 @@
 
 class Aquarium;
 class Driada;
+class Hum;
 class SimpleLift;
 class UniDoor;
 
@@ -63,7 +64,7 @@ private:
     Driada* dryad;
     SimpleLift* lift;
     UniDoor *aquaDoor, *rocketDoor;
-    SingleSound *musicAquarium, *pump, *computers;
+    Hum *music, *musicAquarium, *pump, *computers;
 
     enum { off, switching, on } power = off;
     enum { none, measured, changing, enough } fuel = none;

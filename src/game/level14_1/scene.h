@@ -114,11 +114,11 @@ inline const std::vector<stage::Rect> floorBelow = {{292.5, 914, 1551, 200}}, fl
 inline constexpr ActionSpot liftBelow{"lift_down", 110, 200, {1610, 882}, anywhere, "transfer_right"};
 inline constexpr ActionSpot liftAbove{"lift_up", 110, 152, {1610, 564}, anywhere, "transfer_right"};
 inline constexpr ActionSpot table{"table", 250, 310, {150, 944}, 300};
-inline constexpr ActionSpot valveLeft{"valve_left", 75, 100, {722, 942}, 200};
-inline constexpr ActionSpot valveRight{"valve_right", 75, 100, {1249, 942}, 200};
-inline constexpr ActionSpot aquaDoor{"aqua_door", 110, 194, {1790, 520}, anywhere, "transfer_right"};
-inline constexpr ActionSpot crab{"crab", 100, 152, {622, 514}, 200};
-inline constexpr ActionSpot rocketDoor{"rocket_door", 160, 230, {554, 867}, 300, "exit"};
+inline constexpr ActionSpot valveLeft{"left_valve", 75, 100, {722, 942}, 200};
+inline constexpr ActionSpot valveRight{"right_valve", 75, 100, {1249, 942}, 200};
+inline constexpr ActionSpot aquaDoor{"airlock", 110, 194, {1790, 520}, anywhere, "transfer_right"};
+inline constexpr ActionSpot crab{"crabs_den", 100, 152, {622, 514}, 200};
+inline constexpr ActionSpot rocketDoor{"hatch", 160, 230, {554, 867}, 300, "exit"};
 
 inline constexpr stage::Point aquaDoorstep{1786, 550};
 inline constexpr double aquaDoorReach = 120, rocketDoorReach = 200;

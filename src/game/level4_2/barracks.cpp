@@ -20,7 +20,7 @@
 using stage::Story;
 
 static constexpr stage::Point bubbleShift{-275, -425};
-static constexpr double mutterPause = 700 / 60.0;
+static constexpr double firstPause = 1.5, mutterPause = 700 / 60.0;
 static constexpr double snoresFade = 0.4;
 
 // Frames.
@@ -124,10 +124,11 @@ void Barracks::conceal() {
 }
 
 Story Barracks::guardMutters() {
+    co_await stage::seconds(firstPause);
     while (true) {
-        co_await stage::seconds(mutterPause);
         playSceneSound("bg3_zliden2_buble");
         play(shown(clip("zliden2_buble")));
+        co_await stage::seconds(mutterPause);
     }
 }
 
@@ -152,7 +153,6 @@ Story Barracks::alarm() {
     guard = Guard::gone;
     auto *all = clip("zlidni_alarm"), *door = clip("door_blue_massive"), *snores = clip("zliden2_zzz");
     clip("zliden2_falls_asleep")->visible = false;
-    clip("tv_earth_moon")->visible = false;
     startTween(snores, snoresFade, {.alpha = 0}, [snores] { snores->visible = false; });
     hush();
 
