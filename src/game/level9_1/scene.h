@@ -89,8 +89,12 @@ inline constexpr stage::Rect rightBank{1425, 880, 350, 200}, span{1060, 880, 350
 constexpr double capWalkY = 855;
 constexpr double rightBankFrom = 1400, leftBankTo = 1100;  // where he can stand while the bridge is up
 
-inline constexpr ActionSpot mushroomUp{
-    .name = "mushroom_up", .width = 250, .height = 150, .at = {1790, 870}, .reach = 300, .marker = stage::Point{1770, 905}};
+inline constexpr ActionSpot mushroomUp{.name = "mushroom_up",
+                                       .width = 250,
+                                       .height = 150,
+                                       .at = {1790, 870},
+                                       .reach = 300,
+                                       .marker = stage::Point{1770, 905}};
 inline constexpr ActionSpot mushroomDown{"mushroom_down", 250, 150, {1520, 950}, 300};
 inline constexpr ActionSpot toOwlTree{"to_owl_tree", 200, 600, {1950, 850}, 300, "transfer_right"};
 inline constexpr ActionSpot bell{"bell", 100, 170, {1430, 830}, 200};
@@ -149,11 +153,11 @@ inline constexpr stage::Rect walkable{70, 780, 800, 200};
 
 inline constexpr ActionSpot doorIn{"door_in", 100, 160, {861, 858}, 200, "transfer_left"};
 inline constexpr ActionSpot wayOut{.name = "way_out",
-                                     .width = 600,
-                                     .height = 350,
-                                     .at = {1200, 850},
-                                     .cursor = "transfer_right",
-                                     .marker = stage::Point{975, 860}};
+                                   .width = 600,
+                                   .height = 350,
+                                   .at = {1200, 850},
+                                   .cursor = "transfer_right",
+                                   .marker = stage::Point{975, 860}};
 inline constexpr ActionSpot chest{"open_chest", 120, 100, {599, 987}, 180};
 inline constexpr ActionSpot book{
     .name = "book", .width = 150, .height = 200, .at = {238, 678}, .reach = 150, .marker = stage::Point{235, 700}};
