@@ -25,6 +25,7 @@ inline const std::vector<SceneThing> clouds = {
 // Fog drifts behind these.
 inline const std::vector<SceneThing> tree = {
     {"level_content_bg", "layer_1_tree"},
+    {"level_content_bg", "gaf_blossoms", 0, 0, playing},
     {"level_content_bg", "gaf_capsule_button", 0, 0, playing},
     {"level_content_bg", "gaf_bridge"},
     {"level_content_bg", "gaf_bridge_dust_1", 0, 0, hidden},
