@@ -23,7 +23,8 @@ protected:
     /// From the one file that holds all of the level's.
     void startInMenus() {
         layOutGame(name, "bundle", later);
-        app = std::make_unique<menu::App>(menu::AppOptions{.dataFolder = files.path("data"), .fullScreen = false});
+        app = std::make_unique<menu::App>(
+            menu::AppOptions{.dataFolder = files.path("data"), .fullScreen = false, .cheats = true});
         ASSERT_TRUE(
             player.waitFor([&] { return app->screenMainMenu && app->screenMainMenu->is("show"); }, 20, "the menu"));
         app->play(app->screenMainMenu->toGame(name));
