@@ -94,7 +94,7 @@ inline constexpr ActionSpot mushroomUp{.name = "mushroom_up",
                                        .height = 150,
                                        .at = {1790, 870},
                                        .reach = 300,
-                                       .marker = stage::Point{1770, 905}};
+                                       .marker = stage::Point{1870, 895}};
 inline constexpr ActionSpot mushroomDown{"mushroom_down", 250, 150, {1520, 950}, 300};
 inline constexpr ActionSpot toOwlTree{"to_owl_tree", 200, 600, {1950, 850}, 300, "transfer_right"};
 inline constexpr ActionSpot bell{"bell", 100, 170, {1430, 830}, 200};
