@@ -38,7 +38,7 @@ struct Level9Play : LevelPlay {
         takeWater();
         act("obelisk");
         act("flower");
-        takeWater();
+        act("water");
         waterSprout();
         act("way_up");
     }

@@ -24,6 +24,7 @@
 #include "app/menu/screens/screengame.h"
 #include "app/menu/settings/panelbonusbig.h"
 #include "app/menu/settings/panelsettings.h"
+#include "app/menu/settings/panelsheets.h"
 
 namespace {
 
@@ -55,7 +56,10 @@ TEST_F(WholeGame, IsPlayedFromTheTitleSceneToTheEndingWithAllSecrets) {
     waitForTitle();
 
     player.key(escape);
-    player.run(1);
+    const auto open = [&] {
+        return app->panelSettings->is("show") && app->panelSettings->panelSheets->isChangeStateAvaiable();
+    };
+    ASSERT_TRUE(player.waitFor(open, 5, "the map"));
     for (const auto level : levelsList) EXPECT_TRUE(player.find(std::string(level))->visible) << level;
     EXPECT_TRUE(player.tap("button_bonuses"));
     player.run(1.3);
