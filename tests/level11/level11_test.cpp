@@ -43,6 +43,12 @@ TEST_F(Level11, IsPlayedInTheMenusWithAllThatCanBeTried) {
     EXPECT_TRUE(canUse("butterfly")) << "the other puzzles go on";
     wakeButterfly();
     waitForPeace();
+    EXPECT_TRUE(player.waitFor([&] { return !standingMushroom(); }, 20, "none")) << "the next one stands long enough";
+    EXPECT_TRUE(player.waitFor([&] { return standingMushroom(); }, 20, "a mushroom"));
+    player.run(0.5);
+    player.tap({1545, 813});
+    player.run(3.6);
+    EXPECT_TRUE(player.find("mushroom3")) << "a ball at the marker hits, and calls others";
     catchMushrooms();
     waitForPeace();
     chargeTree(3);

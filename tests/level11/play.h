@@ -8,7 +8,8 @@
 
 struct Level11Play : LevelPlay {
     static constexpr const char* level = "level11";
-    static constexpr stage::Point leftBank{600, 520}, onBridge{960, 640}, rightBank{1500, 820}, nearExit{1700, 830};
+    static constexpr stage::Point leftBank{600, 520}, onBridge{960, 640}, hollow{1650, 420}, rightBank{1500, 820},
+        nearExit{1700, 830};
 
     explicit Level11Play(stage::Player& player) : LevelPlay(player, 60) { stage::fixRandom(0.5); }
     ~Level11Play() { stage::fixRandom(-1); }
@@ -60,18 +61,18 @@ struct Level11Play : LevelPlay {
         chargeTree(1);
         remember(5);
     }
+    stage::Clip* standingMushroom() {
+        for (int i = 1; i <= 7; ++i) {
+            auto* mushroom = dynamic_cast<stage::Clip*>(player.find("mushroom" + std::to_string(i)));
+            if (mushroom && mushroom->visible && mushroom->currentFrame() <= 13) return mushroom;
+        }
+        return nullptr;
+    }
     /// Also those that hide are aimed at, as it happens.
     void catchMushrooms() {
         for (int shots = 0; shots < 80 && canUse("mushrooms"); ++shots) {
-            const auto stands = [&]() -> stage::Clip* {
-                for (int i = 1; i <= 7; ++i) {
-                    auto* mushroom = dynamic_cast<stage::Clip*>(player.find("mushroom" + std::to_string(i)));
-                    if (mushroom && mushroom->visible && mushroom->currentFrame() <= 13) return mushroom;
-                }
-                return nullptr;
-            };
-            player.waitFor([&] { return stands() || !canUse("mushrooms"); }, 20, "a mushroom");
-            if (auto* mushroom = stands()) shootAt(*mushroom);
+            player.waitFor([&] { return standingMushroom() || !canUse("mushrooms"); }, 20, "a mushroom");
+            if (auto* mushroom = standingMushroom()) shootAt(*mushroom);
         }
         EXPECT_FALSE(canUse("mushrooms"));
     }
@@ -83,6 +84,9 @@ struct Level11Play : LevelPlay {
         shoot("shield");
         EXPECT_FALSE(canUse("shield"));
         walk(onBridge);
+        EXPECT_FALSE(canUse("exit"));
+        walk(hollow);
+        EXPECT_TRUE(canUse("exit")) << "he has gone to the tree";
         walk(rightBank);
         walk(nearExit);
         act("exit");

@@ -10,19 +10,7 @@ using Level14_1 = Played<Level14_1Play>;
 
 TEST_F(Level14_1, IsPlayedToItsEnd) {
     startAlone({"shell"});
-    switchPowerOn();
-    fillTank();
-    rideUp();
-    chaseCrab();
-    dive();
-    meetPike();
-    takeBoot();
-    hangBootOnHook();
-    freeCap();
-    takeShell();
-    leaveWater();
-    rideDown();
-    flyHome();
+    play();
     expectEnd();
 }
 

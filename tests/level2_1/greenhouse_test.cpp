@@ -103,6 +103,29 @@ TEST_F(Greenhouse, OpensWithItsNumberAlone) {
     EXPECT_EQ(troubles(), "");
 }
 
+TEST_F(Greenhouse, AWrongNumberIsRefusedAndTheLockMakesWayForTheMagnifier) {
+    walk(beforeDoor);
+    ASSERT_TRUE(player.tap("door_lock", 2));
+    player.run(1);
+    const auto* thought = player.find("bubble_lens");
+    EXPECT_TRUE(thought->visible);
+    player.run(6);
+    EXPECT_FALSE(thought->visible);
+    turnWheel(0);
+    player.run(3);
+    EXPECT_FALSE(thought->visible) << "the others aren't set yet";
+    turnWheel(1);
+    turnWheel(2);
+    player.run(1.5);
+    EXPECT_TRUE(thought->visible);
+    player.run(1);
+    EXPECT_EQ(digit(0), 1);
+    ASSERT_TRUE(player.tap("button_notebook", 2));
+    player.run(1);
+    EXPECT_FALSE(player.find("lock_wheel_1")->shown());
+    EXPECT_EQ(troubles(), "");
+}
+
 TEST_F(Greenhouse, TheTomatoIsToBeHadWhileTheFrontRobotIsOff) {
     walk(beforeDoor);
     openLock();

@@ -98,5 +98,7 @@ stage::Wait played(stage::Clip* clip, int from = 1, int to = 0);
 stage::Story shown(stage::Clip* clip, int from = 1);
 /// Shows what somebody thinks, with its sound if it has one, unless it's there already.
 stage::Story thought(stage::Clip* bubble, std::string sceneSound);
+/// Says no to a wrong answer: the panel glows red and shakes, with a sound of the scene.
+stage::Story refuse(stage::DisplayObject* panel, std::string sceneSound);
 /// Plays a part of the clip over and over until it's sent elsewhere or stopped.
 stage::Story repeated(stage::Clip* clip, int from, int to);

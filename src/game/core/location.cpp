@@ -211,6 +211,7 @@ void Location::keepBesideHero(const std::string& thingName, stage::Point shift) 
 Area* Location::addSpot(const ActionSpot& spot) {
     auto* area = Area::createRectArea(layer("level_areas"), spot.width, spot.height, spot.at.x, spot.at.y, spot.cursor);
     area->name = spot.name;
+    if (spot.marker) area->markAt(*spot.marker - spot.at);
     area->setEnable(false);
     return area;
 }

@@ -34,6 +34,7 @@ struct ActionSpot {
     double reach = anywhere;  ///< from farther away it can't be tapped
     const char* cursor = "hand";
     std::optional<stage::Point> reachedFrom = {};  ///< the point from which reach counts; none: `at`
+    std::optional<stage::Point> marker = {};       ///< where its marker stands; none: in its upper part
 };
 
 /// A part of a clip that the hero plays in, in frames.

@@ -3,9 +3,15 @@
 #include "engine/util.h"
 #include "game/core/gui/inventory.h"
 #include "game/core/level.h"
+#include "stage/filter.h"
 
 #include <algorithm>
 #include <cmath>
+
+// Of a panel that refuses.
+static constexpr std::uint32_t refusalColour = 0xFF3020;
+static constexpr double refusalStrength = 0.45;
+static constexpr double refusalShifts[] = {12, -12, 9, -9, 0}, refusalTime = 0.07;
 
 stage::Clip* getGafMovieClip(const std::string& key) {
     return level().assetsManager.getGafMovieClip(key);
@@ -134,6 +140,20 @@ stage::Story thought(stage::Clip* bubble, std::string sceneSound) {
     if (bubble->visible) co_return;
     if (!sceneSound.empty()) playSceneSound(sceneSound);
     co_await shown(bubble);
+}
+
+stage::Story refuse(stage::DisplayObject* panel, std::string sceneSound) {
+    if (panel->filter) co_return;
+    playSceneSound(sceneSound);
+    const auto red = std::make_shared<stage::ColorFilter>();
+    red->tint(refusalColour, refusalStrength);
+    panel->filter = red;
+    const double middle = panel->pivotX;
+    for (const double shift : refusalShifts)
+        co_await stage::Wait([=](stage::Owner& owner, const stage::Resume& resume) {
+            owner.tween(refusalTime).to(panel->pivotX, middle + shift).style(ease::inOut).then(resume);
+        });
+    panel->filter = nullptr;
 }
 
 stage::Story repeated(stage::Clip* clip, int from, int to) {

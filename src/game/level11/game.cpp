@@ -53,6 +53,13 @@ void Game::addFight() {
     form = make<DriadaForm>();
     form->isOpen = [this](const std::string& target) { return canAimAt(target); };
     form->onStone = [this](int stone) { stones->touch(stone); };
+    form->aims = {
+        {"shield",
+         [](stage::Point at) {
+             return stage::Point{std::min(at.x, scene::shieldEdge), at.y};
+         }},
+        {"mushrooms", [this](stage::Point at) { return mushroomRing->aimed(at); }},
+    };
     form->onHit = {
         {"branches", [this](stage::Point at) { dots->hit(at); }},
         {"tree_activator",

@@ -40,6 +40,7 @@ inline constexpr ActionSpot bridge{"bridge", 370, 180, {997, 616}, 520};
 inline constexpr ActionSpot exit{"exit", 240, 340, {2005, 767}, anywhere, "exit"};
 inline constexpr stage::Point wayOut{1961, 780};
 inline constexpr double wayOutNear = 520;
+inline constexpr stage::Rect hollow{1590, 320, 185, 210};  ///< once it's free, a tap there leads to the tree
 
 // The dryad's magic form.
 inline constexpr stage::Point form{826, 518}, formShadow{825, 594};
@@ -74,6 +75,7 @@ inline const std::vector<Target> targets = {
     {"tree_activator", {1326, 510}, {{0, 0, 99, 80}}},  // its marker
     {"music_activator", {1176, 913}, {{0, 0, 96, 163}}, "treeMarker4"},
     {"butterfly", {290, 119}, {{0, 0, 130, 130}}, "treeMarker1"},
+    {"mushrooms", {1587, 813}, {{0, 0, 80, 68}}},  // its marker
     {"mushrooms", {1587, 915}, {{0, 0, 400, 136}}, "treeMarker3"},
     {"shield", {1681, 415}, {{0, 0, 175, 175}}},
     {"bear", {288, 691}, {{0, 0, 314, 210}}},
@@ -94,6 +96,7 @@ inline constexpr stage::Point mushrooms[] = {
     {1417, 934}, {1431, 941}, {1436, 933}, {1468, 929}, {1452, 939}, {1485, 941}, {1586, 911}, {1496, 924}, {1507, 938},
     {1526, 924}, {1554, 914}, {1548, 930}, {1575, 923}, {1591, 934}, {1601, 914}, {1622, 898}, {1613, 929}, {1653, 896},
     {1637, 915}, {1693, 906}, {1651, 911}, {1678, 887}, {1728, 911}, {1699, 885}, {1670, 919}};
+inline constexpr double mushroomsTop = 847;
 inline constexpr stage::Point stoneRunes[] = {{1075, 1051}, {1070, 940}, {1071, 855},
                                               {712, 1044},  {798, 935},  {843, 862}};
 

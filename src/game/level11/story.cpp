@@ -10,6 +10,8 @@
 #include "game/level11/scene.h"
 #include "game/places/river/riverground.h"
 
+#include <algorithm>
+
 using stage::Story;
 
 // Frames of the magic at the bridge.
@@ -82,8 +84,11 @@ void Game::openBridge() {
     bridgeSet = bridgeTried = true;
     clip("magic_bridge")->visible = true;
     play(repeated(clip("magic_bridge"), bridgeStands, bridgeStandsEnd));
-    for (const auto& part : river::rightFloor)
+    const auto open = [this](const stage::Rect& part) {
         floor->addAreaRect(part.width, part.height, part.centre().x, part.centre().y);
+    };
+    std::ranges::for_each(river::rightFloor, open);
+    open(scene::hollow);
 }
 
 Story Game::skipToFight() {

@@ -56,6 +56,7 @@ inline const std::vector<SceneThing> meadow = {
     SceneThing{"level_content_bg", "center_bushes/layer2_bush3", 1330, 2090}.pivot(213, 202),
     SceneThing{"level_content_bg", "center_bushes/layer2_bush1", 820, 2098}.pivot(152, 175),
     {"level_content_bg", "center_bushes/layer2_bush1_over", 1120, 2010},
+    {"level_content_bg", "gaf_obelisk_breathes", 0, 0, playing},
     {"level_content_bg", "gaf_magic_ball_obelisk_light", 760, 1600},
     {"level_content_bg", "gaf_obelisk_interract", 700, 1780},
     {"level_content_bg", "gaf_teleport_stone_active", 1000, 1640, hidden},

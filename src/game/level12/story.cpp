@@ -46,6 +46,7 @@ Story Game::useObelisk() {
     co_await walkTogether(scene::heroAtObelisk, dryad, scene::dryadAtObelisk);
     hero->hide();
     dryad->hide();
+    clip("obelisk_breathes")->visible = false;
     const bool again = std::exchange(obeliskKnown, true);
     const int from = again ? laterVisit : firstVisit;
     playSceneSound(again ? "tobrin_driada_obelisk_interract" : "tobrin_driada_obelisk_interract_first");
@@ -77,6 +78,7 @@ Story Game::leaveObelisk() {
     co_await played(visit, dryadIsLightEnd + 1, visitOver);
     visit->stopAt(1);
     light->stopAt(1);
+    clip("obelisk_breathes")->visible = !puzzle->solved();
     hero->show();
     dryad->setPosition(scene::dryadFromObelisk);
     dryad->show();

@@ -50,7 +50,7 @@ inline const PathMap dryadWay(
 inline const std::vector<stage::Rect> floor = {{226.5, 841, 1567, 200}};
 
 inline constexpr ActionSpot stones{"stones", 90, 200, {1738, 846}, 280};
-inline constexpr ActionSpot exit{"exit", 275, 619, {31, 735}, anywhere, "exit_left"};
+inline constexpr ActionSpot exit{"exit", 168, 619, {84, 735}, anywhere, "exit_left"};
 inline constexpr double exitLeft = -50, exitRight = 350;  ///< x of the hero from where he can leave
 
 inline constexpr stage::Point heroArrives{1198, 949}, dryadArrives{1270, 953}, dryadCasts{1567, 909};

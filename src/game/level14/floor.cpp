@@ -5,16 +5,7 @@
 using stage::Story;
 
 static constexpr stage::Point touchPivot{276, 201};
-static constexpr double humFades = 1;
 static constexpr int touched = 19, touchEnds = 34;
-
-Hum::Hum(const char* key) : sound_(sceneSound(key)), loudness_(std::exchange(sound_->volume, 0)) {
-    sound_->play({.loops = -1});
-}
-
-void Hum::fade(bool in) {
-    level().owner.tween(humFades).to(sound_->volume, in ? loudness_ : 0).style(ease::inOut);
-}
 
 Floor::Floor(Game& base, const char* floorName) : Location(floorName), game(base) {
     addThings({SceneThing{"layer_hero", "gaf_tobrin_touch", 0, 0, look::hidden}.pivot(touchPivot.x, touchPivot.y)});

@@ -1,19 +1,7 @@
 #pragma once
 
+#include "game/ambient/hum.h"
 #include "game/level14/game.h"
-
-class SingleSound;
-
-/// A sound that goes on for ever, though it can't always be heard.
-class Hum {
-public:
-    explicit Hum(const char* key);
-    void fade(bool in);
-
-private:
-    SingleSound* const sound_;
-    const double loudness_;
-};
 
 /// One of the laboratory's two floors.
 class Floor : public Location {

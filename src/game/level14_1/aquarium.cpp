@@ -130,7 +130,8 @@ void Aquarium::passOldRocket() {
 
 void Aquarium::bubble() {
     for (int count = Util::randomRangeInt(1, 2); count > 0; --count) {
-        const Point at = swimmer->position() + Point{Util::randomRangeNumber(-20, 20), Util::randomRangeNumber(-10, 20)};
+        const Point at =
+            swimmer->position() + Point{Util::randomRangeNumber(-20, 20), Util::randomRangeNumber(-10, 20)};
         playSceneSoundAt("tobrin_swim_rnd_" + std::to_string(Util::randomRangeInt(1, 3)), at);
         const auto free = std::ranges::find(bubbles, false, &stage::Clip::visible);
         if (free == bubbles.end()) continue;

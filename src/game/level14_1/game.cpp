@@ -1,5 +1,6 @@
 #include "game/level14_1/game.h"
 
+#include "game/ambient/hum.h"
 #include "game/core/actors/area.h"
 #include "game/core/actors/driada.h"
 #include "game/core/actors/hero.h"
@@ -47,12 +48,10 @@ void Game::init() {
     addDoors();
     addActions();
 
-    musicAquarium = sceneSound("level14_1_background_aqua");
-    musicAquarium->setSoundGroupByName(GlobalParametrs::AUDIO_G_LEVEL_MUSIC);
-    musicAquarium->play({.loops = -1});
-    musicAquarium->volume = 0;
-    pump = sceneSound("aqua_loop");
-    computers = sceneSound("comps_loop");
+    music = make<Hum>(musicMain);
+    musicAquarium = make<Hum>("level14_1_background_aqua", GlobalParametrs::AUDIO_G_LEVEL_MUSIC);
+    pump = make<Hum>("aqua_loop");
+    computers = make<Hum>("comps_loop");
 
     play(repeated(clip("power_on"), 1, tableWaits));
     act(arrive());
@@ -80,9 +79,9 @@ void Game::addDoors() {
     const auto atAquarium = [this] {
         return heroFree() && heroOn("up") && heroDistance(scene::aquaDoorstep) < scene::aquaDoorReach;
     };
-    aquaDoor = make<UniDoor>(
-        clip("aqua_door"), UniDoor::Way{1, aquaDoorOpen, atAquarium, "aqua_door_open"},
-        UniDoor::Way{aquaDoorOpen + 1, aquaDoorShut, [=] { return !atAquarium(); }, "aqua_door_close"});
+    aquaDoor =
+        make<UniDoor>(clip("aqua_door"), UniDoor::Way{1, aquaDoorOpen, atAquarium, "aqua_door_open"},
+                      UniDoor::Way{aquaDoorOpen + 1, aquaDoorShut, [=] { return !atAquarium(); }, "aqua_door_close"});
 
     const auto atRocket = [this] {
         return heroFree() && heroOn("down") && heroDistance(scene::rocketDoor.at) < scene::rocketDoorReach;

@@ -4,6 +4,7 @@
 
 class Aquarium;
 class Driada;
+class Hum;
 class SimpleLift;
 class UniDoor;
 
@@ -63,9 +64,10 @@ private:
     Driada* dryad;
     SimpleLift* lift;
     UniDoor *aquaDoor, *rocketDoor;
-    SingleSound *musicAquarium, *pump, *computers;
+    Hum *music, *musicAquarium, *pump, *computers;
 
     enum { off, switching, on } power = off;
     enum { none, measured, changing, enough } fuel = none;
-    Valve left{"valve_left", "tobrin_use_valve_1", {0, 3, 1, 2}}, right{"valve_right", "tobrin_use_valve_2", {0, 2, 1, 3}};
+    Valve left{"valve_left", "tobrin_use_valve_1", {0, 3, 1, 2}},
+        right{"valve_right", "tobrin_use_valve_2", {0, 2, 1, 3}};
 };

@@ -126,7 +126,7 @@ inline constexpr double aquaDoorReach = 120, rocketDoorReach = 200;
 inline constexpr stage::Point heroArrives{2040, 954}, dryadArrives{2100, 937};
 inline constexpr stage::Point heroStarts{1395, 954}, dryadStarts{1449, 937};
 inline constexpr stage::Point heroAtTable{260, 977}, dryadAtTable{307, 954};
-inline constexpr double heroFromTable = 29;      // to the right
+inline constexpr double heroFromTable = 29;           // to the right
 inline constexpr stage::Point heroAtValve{304, 206};  // seen from its clip
 inline constexpr stage::Point heroAtAquaDoor{1786, 549};
 inline constexpr stage::Point heroKnocks{592, 555};

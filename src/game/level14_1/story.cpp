@@ -1,4 +1,5 @@
 #include "engine/util.h"
+#include "game/ambient/hum.h"
 #include "game/core/actors/driada.h"
 #include "game/core/actors/hero.h"
 #include "game/core/actors/simplelift.h"
@@ -16,9 +17,9 @@ using stage::Story;
 static constexpr int tableWaits = 60, terminalsStart = 399, heroSteps = 409, hangarLights = 485, powerIsOn = 582,
                      dryadWorks = 1271, dryadIsUp = 1343, tableRests = 1480;
 // Of the big terminal.
-static constexpr int tankIsEmpty = 340, noFuel = 355, fullSeen = 494, fuelled = 555, installed = 730, softwareDone = 855,
-                     capTries = 920, capRefused = 1000, capStuck = 1018, capOpened = 1151, capSeen = 1322,
-                     capFine = 1449, rocketOpens = 1491, lampsStart = 1741, launched = 2144;
+static constexpr int tankIsEmpty = 340, noFuel = 355, fullSeen = 494, fuelled = 555, installed = 730,
+                     softwareDone = 855, capTries = 920, capRefused = 1000, capStuck = 1018, capOpened = 1151,
+                     capSeen = 1322, capFine = 1449, rocketOpens = 1491, lampsStart = 1741, launched = 2144;
 static constexpr int fuelFrames[] = {noFuel, 375, 395, 415, 435, 455, 473};  // by the sum of both valves
 // Of the small one.
 static constexpr int smallTerminalRuns = 93, smallTerminalEnd = 130;
@@ -31,12 +32,8 @@ static constexpr int outerDoorOpen = 70, heroBoards = 108, heroAboard = 207, dry
 
 static constexpr double startDelay = 1.5;
 static constexpr Following besideHero{.farthest = 90, .nearest = 50, .above = 10};
-static constexpr double darknessFades = 3, musicFades = 1, diveDelay = 1, musicDelay = 0.5, glideTime = 1;
+static constexpr double darknessFades = 3, diveDelay = 1, glideTime = 1;
 static constexpr double endFades = 1.5, outroDelay = 0.7;
-
-static void fade(SingleSound* sound, double volume) {
-    level().owner.tween(musicFades).to(sound->volume, volume).style(ease::out);
-}
 
 Story Game::arrive() {
     co_await stage::seconds(startDelay);
@@ -74,8 +71,8 @@ Story Game::switchPowerOn() {
 /// The dryad stays at the table and keeps the machines awake.
 Story Game::hangarLightsUp() {
     auto* table = clip("power_on");
-    pump->play({.loops = -1});
-    swell(computers, musicFades, computers->volume);
+    pump->fade(true);
+    computers->fade(true);
     co_await played(table, heroSteps + 1, hangarLights);
     play(light());
     co_await played(table, hangarLights + 1, powerIsOn);
@@ -192,22 +189,22 @@ Story Game::dive() {
     hero->hide();
     playSceneSound("aqua_door_tobrin_in");
     co_await played(clip("aqua_door"), diveBegins, dived);
-    fade(musicMain, 0);
-    fade(pump, 0);
+    music->fade(false);
+    pump->fade(false);
     co_await stage::seconds(diveDelay);
-    fade(musicAquarium, 1);
+    musicAquarium->fade(true);
     co_await aquarium->comeOutOfPipe();
 }
 
 Story Game::comeBack() {
-    fade(musicAquarium, 0);
+    musicAquarium->fade(false);
     co_await aquarium->goIntoPipe();
     co_await stage::seconds(diveDelay);
     auto* door = clip("aqua_door");
     playSceneSound("aqua_door_tobrin_out");
     startTween(hero, glideTime, {.x = scene::heroAtAquaDoor.x, .y = scene::heroAtAquaDoor.y, .style = ease::out});
-    fade(musicMain, 1);
-    fade(pump, 1);
+    music->fade(true);
+    pump->fade(true);
     co_await played(door, dived, diveBegins - 1);
     door->stopAt(aquaDoorOpen);
     hero->setPosition(scene::heroAtAquaDoor);
@@ -284,16 +281,13 @@ Story Game::end() {
 // For trials.
 
 void Game::cheat(int key) {
-    if (key == 'Q' && power == off && heroFree()) play(hangarLightsUp()), play(showFuel());
-    if (key == 'W' && power == off && heroFree()) {
-        aquarium->removeCap();
-        play(hangarLightsUp());
-        play(openRocket());
-    }
-    if ((key == 'Q' || key == 'W') && power == off) {
+    if ((key == 'Q' || key == 'W') && power == off && heroFree()) {
         power = switching;
         dryad->stay();
         dryad->hide();
+        if (key == 'W') aquarium->removeCap();
+        play(hangarLightsUp());
+        play(key == 'Q' ? showFuel() : openRocket());
     }
     if (key == 'E') aquarium->removePike();
     if (key == 'R' && heroFree()) {

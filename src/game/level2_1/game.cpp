@@ -101,6 +101,7 @@ void Game::addNotebook() {
                    [this] { notebookArrows->visible = false; });
     };
     professorsNotebook->signals.addSignalListener("show_start", hideArrows);
+    professorsNotebook->signals.addSignalListener("show_start", [this] { greenhouse->closeLock(); });
     signals.addStateListener("gameplay_phase", "ending", hideArrows);
 }
 

@@ -38,6 +38,7 @@ private:
     int numberOf(const std::string& floor) const;
     Floor* floorOf(int number) const;  ///< null: there's none
     stage::Story ride();
+    void putHeroUnder(const char* next);
     stage::Story changeFloor(Floor& from, Floor& to);
 
     Lab* lab;

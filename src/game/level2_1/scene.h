@@ -9,8 +9,8 @@ namespace scene {
 
 using namespace look;
 
-/// Under "centerground", from the back to the front.
-inline const std::vector<const char*> layers = {"walls", "computer",  "lift",  "layer_hero",  "lift_over", "flask",
+/// Under "centerground", from the back to the front. The hero passes behind "lift_over" and "flask" on his rides.
+inline const std::vector<const char*> layers = {"walls", "computer",  "lift",  "lift_over",   "flask",   "layer_hero",
                                                 "acts",  "professor", "front", "level_areas", "consoles"};
 
 inline const std::vector<ParallaxLayer> parallax = {{"centerground", 0, 100}, {"overground", 0, 200}};

@@ -77,8 +77,16 @@ Story Game::ride() {
     if (!to || to == from || !heroIsInLift()) co_return;
     liftConsole->setShown(false);
     lift->addPassenger(hero);
+    putHeroUnder("lift_over");
     co_await all(lift->moveToStation(to->name), changeFloor(*from, *to));
+    putHeroUnder("acts");
     lift->removePassenger(hero);
+}
+
+void Game::putHeroUnder(const char* next) {
+    auto* layers = layer("centerground");
+    layerHero->removeFromParent();
+    layers->insert(layerHero, static_cast<std::size_t>(layers->indexOf(layer(next))));
 }
 
 /// The hero is seen on the way between them as long as he's on the one or the other.

@@ -70,10 +70,10 @@ void Game::addActions() {
 /// It can be looked at also from the stool, so its area lies above that which ends the crane's console.
 void Game::addHelp() {
     help = make<MagnetHelp>(layer("content_og"));
-    const auto& [name, width, height, at, reach, cursor, from] = scene::help;
-    auto* area = Area::createRectArea(layer("level_minigames"), width, height, at.x, at.y, cursor,
-                                      [this] { help->setShown(!help->is("show")); });
-    area->name = name;
+    const ActionSpot& spot = scene::help;
+    auto* area = Area::createRectArea(layer("level_minigames"), spot.width, spot.height, spot.at.x, spot.at.y,
+                                      spot.cursor, [this] { help->setShown(!help->is("show")); });
+    area->name = spot.name;
     area->setCheckEnableFunction(
         [this] { return (heroFree() || seated) && heroDistance(scene::help.at) < scene::help.reach; });
 }

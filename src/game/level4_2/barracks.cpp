@@ -2,6 +2,7 @@
 
 #include "engine/util.h"
 #include "game/ambient/lamplight.h"
+#include "game/ambient/veil.h"
 #include "game/core/actors/area.h"
 #include "game/core/actors/hero.h"
 #include "game/core/actors/movearea.h"
@@ -15,12 +16,11 @@
 #include "game/level4_2/objects/lockers.h"
 #include "game/level4_2/objects/mushroom.h"
 #include "game/level4_2/objects/thoughtbubble.h"
-#include "game/ambient/veil.h"
 
 using stage::Story;
 
 static constexpr stage::Point bubbleShift{-275, -425};
-static constexpr double mutterPause = 700 / 60.0;
+static constexpr double firstPause = 1.5, mutterPause = 700 / 60.0;
 static constexpr double snoresFade = 0.4;
 
 // Frames.
@@ -124,10 +124,11 @@ void Barracks::conceal() {
 }
 
 Story Barracks::guardMutters() {
+    co_await stage::seconds(firstPause);
     while (true) {
-        co_await stage::seconds(mutterPause);
         playSceneSound("bg3_zliden2_buble");
         play(shown(clip("zliden2_buble")));
+        co_await stage::seconds(mutterPause);
     }
 }
 
@@ -152,7 +153,6 @@ Story Barracks::alarm() {
     guard = Guard::gone;
     auto *all = clip("zlidni_alarm"), *door = clip("door_blue_massive"), *snores = clip("zliden2_zzz");
     clip("zliden2_falls_asleep")->visible = false;
-    clip("tv_earth_moon")->visible = false;
     startTween(snores, snoresFade, {.alpha = 0}, [snores] { snores->visible = false; });
     hush();
 

@@ -55,7 +55,8 @@ void Factory::addSounds() {
         return game.soundsWith(key).createRelativeSound({key, GlobalParametrs::AUDIO_G_LEVEL_SOUNDS});
     };
     game.robot->addWalkContent("walk_with_barrel", withBarrel("gaf_robo_walk_with_barrel", withBarrelWalks),
-                               heardFrom("bg4_robo_stay_with_barrel"));
+                               game.soundManager->getDefinition("scene_sounds_sys")
+                                   ->createRelativeSound({"robo_move", GlobalParametrs::AUDIO_G_LEVEL_SOUNDS}));
     game.robot->addStayContent("stay_with_barrel", withBarrel("gaf_robo_stay_with_barrel", withBarrelStays),
                                heardFrom("bg4_robo_stay_with_barrel"));
 }
@@ -100,7 +101,9 @@ Story Factory::takeBarrel() {
     game.robot->setWalkContentKey("walk_with_barrel");
     game.robot->show();
     game.robotHasBarrel = true;
-    co_await game.robotGoes(game.lift->position() + scene::robotInLift);
+    co_await all(game.robotGoes(game.lift->position() + scene::robotInLift),
+                 walkTo(game.lift->position() + scene::heroInLift));
+    hero->turnRight();
 }
 
 Story Factory::enterPortal() {

@@ -2,6 +2,7 @@
 
 #include "engine/util.h"
 #include "game/ambient/lamplight.h"
+#include "game/ambient/veil.h"
 #include "game/core/actors/area.h"
 #include "game/core/actors/hero.h"
 #include "game/core/actors/movearea.h"
@@ -9,7 +10,6 @@
 #include "game/core/gui/inventory.h"
 #include "game/level4_2/barracks.h"
 #include "game/level4_2/objects/greenhouse.h"
-#include "game/ambient/veil.h"
 
 using stage::Story;
 
@@ -252,14 +252,20 @@ Story Farm::cardIsMissed() {
     game.act(alarm());
 }
 
+/// Out from behind the door's post.
+Story Farm::stepAside() {
+    co_await stepTo(scene::heroHearsAlarm);
+    hero->turnRight();
+}
+
 Story Farm::alarm() {
     const auto fadeMusic = [this](double volume) {
         game.fadeSounds(GlobalParametrs::AUDIO_G_LEVEL_MUSIC,
                         {.time = musicFades, .ease = ease::out, .volume = volume});
     };
-    hero->move.stop();
     game.robot->move.stop();
     fadeMusic(0);
+    play(stepAside());
     game.barracks->reveal();
     co_await game.lookAt(*game.barracks, cameraSpeed);
     co_await game.barracks->alarm();

@@ -36,6 +36,7 @@ private:
     stage::Story climbOut();
     stage::Story lookAway();
     stage::Story cardIsMissed();
+    stage::Story stepAside();
     stage::Story alarm();
 
     Greenhouse* greenhouse;

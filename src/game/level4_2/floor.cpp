@@ -33,10 +33,14 @@ void Floor::hush() {
 }
 
 Veil* Floor::darken(const stage::Rect& rooms, std::function<bool()> seen) {
-    auto* dark = layer("darkness")->add(getImage("unlit", "texture_atlas"));
-    dark->setPosition(rooms.x, rooms.y);
-    dark->setScale(scene::unlitScale);
-    dark->mask = make<stage::Quad>(rooms.width / scene::unlitScale, rooms.height / scene::unlitScale);
+    auto* dark = layer("darkness")->add(make<stage::Container>());
+    for (const SceneThing& wall : scene::unlit) {
+        auto* piece = dark->add(getImage(wall.key, wall.atlas));
+        piece->setPosition(wall.x, wall.y);
+        piece->setScale(wall.scaleX);
+    }
+    dark->mask = make<stage::Quad>(rooms.width, rooms.height);
+    dark->mask->setPosition(rooms.x, rooms.y);
     return make<Veil>(dark, std::move(seen));
 }
 

@@ -2,6 +2,7 @@
 
 #include "engine/util.h"
 #include "game/ambient/lamplight.h"
+#include "game/ambient/veil.h"
 #include "game/core/actors/area.h"
 #include "game/core/actors/hero.h"
 #include "game/core/actors/movearea.h"
@@ -9,7 +10,6 @@
 #include "game/level4_2/barracks.h"
 #include "game/level4_2/factory.h"
 #include "game/level4_2/objects/thoughtbubble.h"
-#include "game/ambient/veil.h"
 
 using stage::Story;
 
@@ -30,8 +30,8 @@ Laboratory::Laboratory(Game& base) : Floor(base, scene::laboratory) {
     for (const stage::Point lamp : scene::laboratoryLamps)
         make<LampLight>(layer("level_content_bg"), lamp, LampLightData::level4_2Blue);
     darken(scene::darkLaboratoryHall, [this] { return visited(); });
-    darkness = darken(scene::darkLaboratory,
-                          [this] { return revealed || (open && visited() && !game.lift->moving()); });
+    darkness =
+        darken(scene::darkLaboratory, [this] { return revealed || (open && visited() && !game.lift->moving()); });
     maskBubble = make<ThoughtBubble>(*this, "gaf_buble_tobrin_gasmask", bubbleShift, "bg1_tobrin_gasmask_buble");
     errorSound = sceneSound("bg1_komp_display_error");
 

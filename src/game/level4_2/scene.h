@@ -85,9 +85,9 @@ inline constexpr ActionSpot glassDoorReader{"glass_door_reader", 75, 135, {515, 
 inline constexpr stage::Rect glassDoorItself{-55, -110, 120, 360};  ///< its middle, seen from the reader
 inline constexpr ActionSpot barrel{"barrel", 120, 200, {91, 2787}, 350};
 inline constexpr ActionSpot bluePortal{"blue_portal", 160, 216, {1874, 2664}, 400};
-inline constexpr ActionSpot funnel{"funnel", 250, 200, {1640, 2672}, 300};
+inline constexpr ActionSpot funnel{"funnel", 250, 200, {1640, 2672}, 300, "hand", {}, stage::Point{1660, 2500}};
 
-inline constexpr stage::Point heroAtGlassDoor{461, 2836}, heroFromGlassDoor{390, 2782};
+inline constexpr stage::Point heroAtGlassDoor{461, 2836}, heroFromGlassDoor{345, 2782};
 inline constexpr stage::Point heroAwaitsBarrel{464, 2804}, robotAtBarrel{314, 2740}, robotWithBarrel{264, 2740};
 inline constexpr stage::Point heroAtPortal{1835, 2707}, heroAtFunnel{1663, 2741}, fromFunnel{-700, 30};
 
@@ -116,7 +116,7 @@ inline const std::vector<SceneThing> barracksThings = {
     {"lift_over", "level_1/lift_over", 60, 1752},
 };
 inline constexpr stage::Point barracksLamp{1360, 1240};
-inline constexpr stage::Rect barracksHall{-5, 1650, 370, 200}, lockersRoom{440, 1650, 340, 200},
+inline constexpr stage::Rect barracksHall{-5, 1650, 370, 200}, lockersRoom{365, 1650, 570, 200},
     sleepingRoom{935, 1650, 900, 200};
 inline constexpr double barracksHallLine = 1670, lockersLine = 1690, sleepingRoomLine = 1710;
 inline constexpr stage::Rect darkBarracksHall{0, 1208, 530, 679}, darkLockersRoom{530, 1208, 393, 659},
@@ -168,10 +168,11 @@ inline constexpr double farmBegins = 740, sawReach = 735, alarmLine = 720;
 
 inline constexpr ActionSpot hatch{"hatch", 170, 86, {1083, 1077}, 250};
 inline constexpr ActionSpot bed{"bed", 300, 150, {1500, 1080}, 300};
-inline constexpr ActionSpot wayOut{"way_out", 600, 200, {1000, 1100}};  ///< out of the hatch
+inline constexpr ActionSpot wayOut{"way_out", 600,    200, {1000, 1100},
+                                   anywhere,  "hand", {},  stage::Point{1083, 1185}};  ///< out of the hatch
 inline constexpr ActionSpot guard{"guard", 200, 100, {1065, 1340}};
 
-inline constexpr stage::Point robotWaits{621, 953};
+inline constexpr stage::Point robotWaits{621, 953}, heroHearsAlarm{655, 1042};
 inline constexpr stage::Point heroNearsSaw{760, 1030}, heroFearsSaw{731, 1030}, heroBacksOff{670, 1042};
 inline constexpr stage::Point heroWatchesThrow{905, 1088}, robotThrows{810, 992};
 inline constexpr stage::Point heroOpensHatch{986, 1031}, robotOpensHatch{950, 981}, heroLooksDown{1009, 1035};
@@ -220,7 +221,7 @@ inline const std::vector<SceneThing> laboratoryThings = {
     {"lift_over", "level_3/lift_over", 60, 546},
 };
 inline constexpr stage::Point laboratoryLamps[] = {{845, 31}, {1558, 31}};
-inline constexpr stage::Rect laboratoryHall{55, 410, 370, 200}, laboratoryRoom{570, 410, 1360, 200};
+inline constexpr stage::Rect laboratoryHall{55, 410, 370, 200}, laboratoryRoom{425, 410, 1505, 200};
 inline constexpr double laboratoryLine = 460;
 inline constexpr stage::Rect darkLaboratoryHall{0, 0, 580, 652}, darkLaboratory{555, 0, 1465, 652};
 

@@ -12,7 +12,7 @@
 using stage::Story;
 
 static constexpr double robotSetsOff = 250, robotIsNear = 150, robotAbove = 8;
-static constexpr double secondThought = 0.2;                                      // after a floor was chosen
+static constexpr double secondThought = 0.2;  // after a floor was chosen
 static constexpr double liftReach = 150, cameraRides = 200;
 static constexpr double screenTime = 1.5, upFromFactory = 0.7;
 

@@ -7,9 +7,10 @@
 #include "game/core/gui/levelsecret.h"
 #include "game/core/gui/notebooksheets.h"
 #include "game/core/managers/parallax.h"
-#include "game/level5/scene.h"
-#include "game/level5/sceneleft.h"
-#include "game/level5/sceneright.h"
+#include "game/level5/pumphouse.h"
+#include "game/level5/pumphouse_scene.h"
+#include "game/level5/yard.h"
+#include "game/level5/yard_scene.h"
 
 using stage::Story;
 
@@ -27,14 +28,14 @@ Game::Game()
 
 void Game::init() {
     BasicLevel::init();
-    robot = addRobo(scene::robotOutside);
+    robot = addRobo(yard::robotOutside);
     robot->hide();
-    addHero(scene::heroOutside);
+    addHero(yard::heroOutside);
     hero->hide();
     addParallax({.content = 100, .over = 150}, stage::designWidth);
-    notebook = pages = make<NotebookSheets>(scene::yardSheet, scene::pumpHouseSheet);
-    yard = make<SceneLeft>(*this);
-    pumpHouse = make<SceneRight>(*this);
+    notebook = pages = make<NotebookSheets>(yard::notebookSheet, pumphouse::notebookSheet);
+    yard = make<Yard>(*this);
+    pumpHouse = make<PumpHouse>(*this);
     for (const char* item : {"card", "gasmask"}) ClassicItem::create(item, {.addType = "start_item"});
 
     yard->enter();
@@ -72,10 +73,10 @@ void Game::createSecret(const std::string& secretName) {
     if (secretName != "strange_thing") return;
     strangeThing = pumpHouse->layer("level_content_bg")->add(getGafMovieClip("gaf_bonus"));
     strangeThing->setPivot(bonusPivot.x, bonusPivot.y);
-    strangeThing->setPosition(scene::strangeThing);
+    strangeThing->setPosition(pumphouse::strangeThing);
     strangeThing->play();
     secret = pumpHouse->layer("level_areas")->add(make<LevelSecret>(secretName, secretSize, secretSize));
-    secret->setPosition(scene::strangeThing);
+    secret->setPosition(pumphouse::strangeThing);
     secret->setCheckEnableFunction([this] { return pumpHouse->isUpLeft() && heroFree(); });
     secret->signals.addSignalListener("unlock", [this] { strangeThing->visible = false; });
     secret->visible = strangeThing->visible = false;

@@ -5,8 +5,8 @@
 class LevelSecret;
 class NotebookSheets;
 class Robo;
-class SceneLeft;
-class SceneRight;
+class Yard;
+class PumpHouse;
 
 /// A crane carries Tobrin and the robot over the water, a pipe leads them into the pump house behind it.
 class Game : public BasicLevel {
@@ -18,7 +18,7 @@ public:
     /// The hero and the robot walk to their places side by side; goes on when both are there.
     stage::Story walkTogether(stage::Point heroTo, stage::Point robotTo);
 
-    /// From the crane yard to the pump house, where it plays SceneRight::arrive(). There's no way back.
+    /// From the crane yard to the pump house, where it plays PumpHouse::arrive(). There's no way back.
     stage::Story goToPumpHouse();
     /// Lets the secret be found in the upper left room, if it hasn't been found already.
     void showSecret();
@@ -29,8 +29,8 @@ private:
     void cheat(int key) override;
 
     NotebookSheets* pages;
-    SceneLeft* yard;
-    SceneRight* pumpHouse;
+    Yard* yard;
+    PumpHouse* pumpHouse;
     LevelSecret* secret = nullptr;
     stage::Clip* strangeThing = nullptr;
 };

@@ -38,7 +38,7 @@ void Game::init() {
     hero->getSteps()->enableSurface("crab", false);
     hero->addWalkStayAnims("gaf_tobrin_walk_with_flask", "walk_with_flask", "gaf_tobrin_stay_with_flask",
                            "stay_with_flask", flaskWalkPivot, flaskStayPivot);
-    carryFlask(false);
+    showFlask(false);
     addParallax({.content = 100}, stage::designWidth);
     notebook = make<HelpNotebook>("notebook_bg", scene::notebookPage);
 
@@ -66,10 +66,10 @@ void Game::buildScene() {
     platform->play();
     auto* fence = front->add(getGafMovieClip("gaf_lift_active"));
     fence->setPivot(fencePivot.x, fencePivot.y);
-    fence->setPosition(scene::liftStations.front().at);
+    lift->setOnStation("away");
+    fence->setPosition(lift->position());
     lift->addPart(fence);
     lift->addGate(LiftGate::ofClips({fence}, {1, fenceClosed}, {fenceClosed, 1}, false));
-    lift->setOnStation("away");
     lift->visible = false;
     doorBelow = make<PipeDoor>(back, scene::pipeBelow);
     doorAbove = make<PipeDoor>(back, scene::pipeAbove);
@@ -89,29 +89,36 @@ void Game::buildScene() {
 
 /// Where two overlap, the later one takes the tap.
 void Game::addActions() {
-    addFloor(scene::lowerFloor, scene::lowerWay, [this] { return !above && !bridgeBroken; })->name = "lower_floor";
-    addFloor(scene::floorBeforePit, scene::lowerWay, [this] { return !above && bridgeBroken && !pitCrossed; })->name =
+    addFloor(scene::lowerFloor, scene::lowerWay, [this] { return !above && way == Way::bridge; })->name = "lower_floor";
+    addFloor(scene::floorBeforePit, scene::lowerWay, [this] { return !above && way == Way::pit; })->name =
         "floor_before_pit";
-    addFloor(scene::floorBehindPit, scene::lowerWay, [this] { return !above && pitCrossed; })->name =
+    addFloor(scene::floorBehindPit, scene::lowerWay, [this] { return !above && way >= Way::farSide; })->name =
         "floor_behind_pit";
     addFloor(scene::laboratoryFloor, scene::upperWay, [this] { return above; })->name = "laboratory_floor";
-    addFloor(scene::teleportFloor, scene::upperWay, [this] { return above && robotAbove; })->name = "teleport_floor";
+    addFloor(scene::teleportFloor, scene::upperWay, [this] { return above && way == Way::teleport; })->name =
+        "teleport_floor";
 
-    hatch = addAction(scene::doorBelow, &Game::useDoorBelow, [this] { return !above; });
-    addAction(scene::doorAbove, &Game::climbDown, [this] { return above; });
-    addAction(scene::crab, &Game::visitCrab, [this] { return !above && !bridgeBroken && hero->x > scene::nearCrab; });
-    addAction(scene::liftButton, &Game::callLift, [this] { return !above && pitCrossed && !liftCalled; });
-    addAction(scene::lift, &Game::rideUp, [this] { return !above && pitCrossed && lift->station() == "down"; });
-    addAction(scene::shyMushroom, &Game::touchMushroom, [this] { return above && mushroomAsleep; });
+    hatch = addAction(
+        scene::doorBelow, [this] { return withFreeHands(useDoorBelow()); }, [this] { return !above; });
     addAction(
-        scene::lab, [this] { return flask == flaskReady ? takeFlask() : useLab(); },
-        [this] { return above && flask != flaskTaken; });
-    addAction(scene::display, &Game::useDisplay, [this] { return above && flask == noFlask; });
-    addAction(scene::mushroom, &Game::pourFlask, [this] { return !above && hasFlask; });
+        scene::doorAbove, [this] { return withFreeHands(climbDown()); }, [this] { return above; });
+    addAction(
+        scene::crab, [this] { return withFreeHands(visitCrab()); },
+        [this] { return !above && way == Way::bridge && hero->x > scene::nearCrab; });
+    addAction(scene::liftButton, &Game::callLift, [this] { return !above && way == Way::farSide; });
+    addAction(scene::lift, &Game::rideUp, [this] { return !above && way == Way::lift && lift->station() == "down"; });
+    addAction(
+        scene::shyMushroom, [this] { return withFreeHands(touchMushroom()); },
+        [this] { return above && mushroomAsleep; });
+    bench = addAction(
+        scene::lab, [this] { return flask == Flask::ready ? takeFlask() : useLab(); },
+        [this] { return above && flask < Flask::carried; });
+    addAction(scene::display, &Game::useDisplay, [this] { return above && flask == Flask::none; });
+    addAction(scene::mushroom, &Game::pourFlask, [this] { return !above && flask == Flask::carried; });
     addAction(scene::brokenBridge, &Game::crossPit,
-              [this] { return !above && bridgeBroken && !pitCrossed && hero->x > scene::nearPit; });
+              [this] { return !above && way == Way::pit && hero->x > scene::nearPit; });
     addAction(scene::teleport, &Game::useTeleport,
-              [this] { return above && robotAbove && hero->x > scene::nearTeleport; });
+              [this] { return above && way == Way::teleport && hero->x > scene::nearTeleport; });
 }
 
 void Game::cheat(int key) {
@@ -120,12 +127,12 @@ void Game::cheat(int key) {
         clip("robo_open_hatch")->stopAt(hatchOpened);
         hatch->setCursor("transfer");
     }
-    if (key == 'W' && flask == noFlask) {
-        flask = flaskReady;
+    if (key == 'W' && flask == Flask::none) {
+        flask = Flask::ready;
         clip("lab")->stopAt(flaskBrewed);
     }
-    if (key == 'E' && !hasFlask) carryFlask(true);
-    if (key == 'R' && !bridgeBroken && !crabBusy) {
+    if (key == 'E' && flask != Flask::carried) carryFlask();
+    if (key == 'R' && way == Way::bridge && crab != Crab::eats) {
         breakBridge();
         act(comeBackToPit());
     }

@@ -51,7 +51,10 @@ private:
     stage::Story openLab();
     stage::Story brew();
     stage::Story takeFlask();
-    void carryFlask(bool carry);
+    void carryFlask();
+    void showFlask(bool inHand);
+    /// What he needs both hands for: the flask is in his bag meanwhile.
+    stage::Story withFreeHands(stage::Story deed);
     stage::Story pourFlask();
     stage::Story visitCrab();
     stage::Story feedCrab(const Meal& meal);
@@ -71,21 +74,21 @@ private:
     MinigameLab* lab;
     LabMini* labMini;
     DisplayHelp* display;
-    Area* hatch;
+    Area *hatch, *bench;
 
-    bool above = false;  ///< the hero is upstairs
+    /// How far they have come.
+    enum class Way {
+        bridge,
+        pit,      ///< it has broken
+        farSide,  ///< they have crossed the pit
+        lift,     ///< it has been called
+        teleport  ///< they have ridden up, where the door stays open
+    } way = Way::bridge;
+    enum class Flask { none, ready, carried, poured } flask = Flask::none;
+    enum class Crab { rests, stirs, eats } crab = Crab::rests;
+    bool crabFed = false;  ///< at least once
+    bool above = false;    ///< the hero is upstairs
     bool hatchOpen = false;
     bool mushroomAsleep = true;  ///< the shy one upstairs
-    enum { noFlask, flaskReady, flaskTaken } flask = noFlask;
-    bool hasFlask = false;  ///< the hero, to pour it
-    bool mushroomRed = false;
-    bool crabFed = false;    ///< at least once
-    bool crabBusy = false;   ///< it gets a mushroom
-    bool crabStirs = false;  ///< by itself
     bool robotOnBridge = false;
-    bool bridgeBroken = false;
-    bool pitCrossed = false;
-    bool liftCalled = false;
-    bool robotAbove = false;
-    bool doorOpen = false;  ///< for good: the robot has come up
 };

@@ -33,6 +33,8 @@ inline const std::vector<SceneThing> beforeTheDoors = {
     {"level_content_bg", "gaf_tobrin_touch_mushroom"},
     {"level_content_bg", "gaf_pit_particles", 0, 0, playing},
     {"level_content_bg", "gaf_lab"},
+    SceneThing{"level_content_bg", "gaf_tobrin_watches_flask", 0, 0, hidden}.pivot(275, 200),
+    SceneThing{"level_content_bg", "gaf_tobrin_stows_flask", 0, 0, hidden}.pivot(275, 200),
 };
 // The flasks on the bench are behind these.
 inline const std::vector<SceneThing> beforeTheBench = {
@@ -52,12 +54,13 @@ inline const std::vector<SceneThing> beforeTheLamps = {
     {"level_content_og", "gaf_over", 0, 0, playing},
 };
 // Upstairs it's dark while nobody is there.
-constexpr double darkSize = 16;  // of the picture
+constexpr double darkSize = 16;    // of the picture
+constexpr double darkDoor = 1135;  // where one room's dark meets the other's
 inline const std::vector<SceneThing> inTheDark = {
-    SceneThing{"level_content_og", "black_rect", 0, -50, plain, "dark_laboratory"}.scaled(1235 / darkSize,
+    SceneThing{"level_content_og", "black_rect", 0, -50, plain, "dark_laboratory"}.scaled(darkDoor / darkSize,
                                                                                           440 / darkSize),
-    SceneThing{"level_content_og", "black_rect", 1135, -50, plain, "dark_teleport_room"}.scaled(885 / darkSize,
-                                                                                                440 / darkSize),
+    SceneThing{"level_content_og", "black_rect", darkDoor, -50, plain, "dark_teleport_room"}.scaled(
+        (2020 - darkDoor) / darkSize, 440 / darkSize),
     {"level_content_og", "gaf_robo_open_hatch_bubble", 0, 0, hidden},
     {"level_content_og", "gaf_teleport_on_light", 0, 0, hidden},
 };
@@ -65,7 +68,7 @@ inline const std::vector<SceneThing> inTheDark = {
 inline const std::vector<LiftStation> liftStations = {
     {"away", {1270, -50}}, {"up", {1270, 317}}, {"down", {1270, 704}}};
 inline constexpr stage::Point pipeBelow{945, 556}, pipeAbove{480, 173};
-inline constexpr stage::Point flasksOnBench{783, 216};
+inline constexpr stage::Point flasksOnBench{783, 216}, brewedFlask{662, 246};
 
 inline const PathMap lowerWay({{-448, 686},
                                {215, 692},

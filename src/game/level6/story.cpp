@@ -33,7 +33,7 @@ static constexpr int obeliskGrows = 195, lightBursts = 686;
 
 static constexpr double arrivalDelay = 2;
 static constexpr double dozeChance = 0.1;
-static constexpr double lightTime = 1.5, doorLightTime = 1, liftNearlyUp = 1.8;
+static constexpr double lightTime = 1.5, doorLightTime = 1, liftSetsOff = 0.2;
 static constexpr double runTime = 3, jumpTime = 1;
 static constexpr double colouring = 0.6, fading = 2.5;
 static constexpr std::uint32_t white = 0xFFFFFF;
@@ -41,15 +41,15 @@ static constexpr std::uint32_t white = 0xFFFFFF;
 // What goes on by itself.
 
 Story Game::crabWaits() {
-    while (!bridgeBroken) {
+    while (way == Way::bridge) {
         co_await pause(2, 5);
-        if (crabBusy || bridgeBroken) continue;
-        crabStirs = true;
+        if (crab != Crab::rests) continue;
+        crab = Crab::stirs;
         const bool dozes = Util::randomRangeNumber(0, 1) < dozeChance;
         playSceneSound(dozes ? "krab_idle2" : "krab_idle1");
         co_await (dozes ? played(clip("crab"), crabClicks + 1, crabDozes) : played(clip("crab"), 1, crabClicks));
-        if (!bridgeBroken) clip("crab")->stopAt(1);
-        crabStirs = false;
+        if (way == Way::bridge) clip("crab")->stopAt(1);
+        crab = Crab::rests;
     }
 }
 
@@ -61,7 +61,7 @@ Story Game::crabIsStuck() {
 }
 
 Story Game::buttonBlinks() {
-    while (!liftCalled) co_await played(clip("tobrin_press_lift_button"), 1, buttonRests);
+    while (way < Way::lift) co_await played(clip("tobrin_press_lift_button"), 1, buttonRests);
 }
 
 bool Game::someoneOnBridge() const {
@@ -70,21 +70,22 @@ bool Game::someoneOnBridge() const {
 
 Story Game::bridgeShakes() {
     const std::vector creaks{sceneSound("bridge_tilt_1"), sceneSound("bridge_tilt_2"), sceneSound("bridge_tilt_3")};
-    while (!bridgeBroken) {
-        co_await stage::until([this] { return bridgeBroken || someoneOnBridge(); });
+    while (way == Way::bridge) {
+        co_await stage::until([this] { return way != Way::bridge || someoneOnBridge(); });
         clip("bridge")->playFrom(1);
-        co_await first(creak(creaks), stage::until([this] { return bridgeBroken || !someoneOnBridge(); }));
+        co_await first(creak(creaks), stage::until([this] { return way != Way::bridge || !someoneOnBridge(); }));
         clip("bridge")->stopAt(1);
     }
 }
 
 void Game::addTeleportDoor() {
     const auto near = [this] { return above && heroFree() && hero->x >= scene::teleportDoor; };
-    const auto far = [this] { return !doorOpen && above && heroFree() && hero->x < scene::teleportDoor; };
+    const auto far = [this] { return way != Way::teleport && above && heroFree() && hero->x < scene::teleportDoor; };
     door = make<UniDoor>(clip("door"), UniDoor::Way{1, doorOpened, near, "door_open"},
                          UniDoor::Way{doorOpened + 1, clip("door")->totalFrames(), far, "door_close"});
     const auto darken = [this](double alpha) {
-        if (!doorOpen) startTween(thing("dark_teleport_room"), doorLightTime, {.alpha = alpha, .style = ease::inOut});
+        if (way != Way::teleport)
+            startTween(thing("dark_teleport_room"), doorLightTime, {.alpha = alpha, .style = ease::inOut});
     };
     door->signals.addStateListener("state", "opening", [darken] { darken(0); });
     door->signals.addStateListener("state", "closing", [darken] { darken(1); });
@@ -151,7 +152,7 @@ Story Game::climbDown() {
 void Game::lightUpstairs(bool light, double delay) {
     const stage::TweenParams change{.alpha = light ? 0 : 1, .delay = delay, .style = ease::inOut};
     startTween(thing("dark_laboratory"), lightTime, change);
-    if (doorOpen) startTween(thing("dark_teleport_room"), lightTime, change);
+    if (way == Way::teleport) startTween(thing("dark_teleport_room"), lightTime, change);
 }
 
 // The laboratory.
@@ -191,13 +192,17 @@ Story Game::openLab() {
 }
 
 Story Game::brew() {
-    auto* brewing = clip("lab");
+    auto *brewing = clip("lab"), *watching = clip("tobrin_watches_flask");
+    watching->setPosition(hero->position());
+    cutTo("tobrin_watches_flask");
     labMini->tweenColors(MinigameLab::solution, colouring);
     playSceneSound("lab_ok");
     co_await played(brewing, 1, flaskBoils);
     labMini->tweenColors({white, white, white}, fading);
     co_await played(brewing, flaskBoils + 1, flaskBrewed);
-    flask = flaskReady;
+    cutBack(watching);
+    flask = Flask::ready;
+    bench->markAt(scene::brewedFlask - scene::lab.at);
 }
 
 Story Game::takeFlask() {
@@ -206,28 +211,48 @@ Story Game::takeFlask() {
     hero->turnRight();
     playSceneSound("tobrin_take_flask");
     co_await played(clip("lab"), flaskBrewed + 1, flaskGone);
-    flask = flaskTaken;
-    carryFlask(true);
+    carryFlask();
     hero->show();
 }
 
-void Game::carryFlask(bool carry) {
-    if (carry && !hasFlask) give("flask");
-    if (!carry) takeAway("flask");
-    hasFlask = carry;
-    hero->setWalkContentKey(carry ? "walk_with_flask" : "walk");
-    hero->setStayContentKey(carry ? "stay_with_flask" : "stay");
+void Game::carryFlask() {
+    flask = Flask::carried;
+    give("flask");
+    showFlask(true);
+}
+
+void Game::showFlask(bool inHand) {
+    hero->setWalkContentKey(inHand ? "walk_with_flask" : "walk");
+    hero->setStayContentKey(inHand ? "stay_with_flask" : "stay");
+}
+
+Story Game::withFreeHands(Story deed) {
+    if (flask != Flask::carried) co_return co_await deed;
+    auto* stowing = clip("tobrin_stows_flask");
+    const auto move = [=, this](int from, int to) -> Story {
+        stowing->setPosition(hero->position());
+        stowing->scaleX = hero->scaleX;
+        cutTo(stowing->name);
+        co_await played(stowing, from, to);
+        cutBack(stowing);
+    };
+    co_await move(1, stowing->totalFrames());
+    showFlask(false);
+    co_await deed;
+    co_await move(stowing->totalFrames(), 1);
+    showFlask(true);
 }
 
 Story Game::pourFlask() {
     co_await walkTo(scene::heroAtMushroom);
     hero->turnLeft();
     hero->hide();
-    carryFlask(false);
+    takeAway("flask");
+    showFlask(false);
     playSceneSound("tobrin_use_flask");
     auto* pouring = start("tobrin_use_flask");
     co_await played(pouring, 1, flaskPoured);
-    mushroomRed = true;
+    flask = Flask::poured;
     playSceneSound("mushroom_red");
     play(growMushroom(turnsRed, turnedRed));
     co_await shown(pouring, flaskPoured + 1);
@@ -238,7 +263,7 @@ Story Game::growMushroom(int from, int to) {
     auto* mushroom = clip("mushroom");
     mushroom->visible = true;
     co_await played(mushroom, from, to);
-    mushroom->stopAt(mushroomRed ? redGrown : greenGrown);
+    mushroom->stopAt(flask == Flask::poured ? redGrown : greenGrown);
 }
 
 // The crab likes green mushrooms.
@@ -246,48 +271,46 @@ Story Game::growMushroom(int from, int to) {
 Story Game::visitCrab() {
     co_await walkTo(scene::heroAtCrab);
     hero->turnRight();
-    crabBusy = true;
-    co_await stage::until([this] { return !crabStirs; });
+    co_await stage::until([this] { return crab == Crab::rests; });
+    crab = Crab::eats;
     hero->hide();
     robot->hide();
     clip("mushroom")->visible = false;
-    if (mushroomRed)
-        co_await enrageCrab();
-    else
-        co_await feedCrab(std::exchange(crabFed, true) ? laterMeal : firstMeal);
-    crabBusy = false;
+    if (flask == Flask::poured) co_return co_await enrageCrab();
+    co_await feedCrab(std::exchange(crabFed, true) ? laterMeal : firstMeal);
+    crab = Crab::rests;
 }
 
 Story Game::feedCrab(const Meal& meal) {
-    auto* crab = clip("crab");
+    auto* eater = clip("crab");
     playSceneSound(meal.sound);
-    co_await played(crab, meal.picked, meal.regrown);
+    co_await played(eater, meal.picked, meal.regrown);
     playSceneSound("mushroom_grow");
     play(growMushroom(1, greenGrown));
-    co_await played(crab, meal.regrown + 1, meal.eaten);
-    crab->stopAt(1);
+    co_await played(eater, meal.regrown + 1, meal.eaten);
+    eater->stopAt(1);
     hero->show();
     robot->show();
 }
 
 /// It breaks the bridge and gets stuck in the pit, with the hero and the robot on its other side.
 Story Game::enrageCrab() {
-    auto* crab = clip("crab");
+    auto* eater = clip("crab");
     playSceneSound("robo_throw3");
-    co_await played(crab, redPicked, redRegrown);
+    co_await played(eater, redPicked, redRegrown);
     playSceneSound("mushroom_grow");
     play(growMushroom(greenGrown + 1, redGrown));
-    co_await played(crab, redRegrown + 1, bridgeBreaks);
+    co_await played(eater, redRegrown + 1, bridgeBreaks);
     breakBridge();
-    co_await played(crab, bridgeBreaks + 1, heroRunsBack);
+    co_await played(eater, bridgeBreaks + 1, heroRunsBack);
     startTween(hero, runTime, {.x = scene::heroOutside.x, .y = scene::heroOutside.y, .style = ease::inOut});
-    co_await played(crab, heroRunsBack + 1, crabStuck);
+    co_await played(eater, heroRunsBack + 1, crabStuck);
     play(shown(clip("red_eyes")));
     co_await comeBackToPit();
 }
 
 void Game::breakBridge() {
-    bridgeBroken = true;
+    way = Way::pit;
     clip("bridge")->visible = false;
     hero->getSteps()->enableSurface("bridge", false);
     hero->getSteps()->enableSurface("crab", true);
@@ -316,7 +339,7 @@ Story Game::crossPit() {
     hero->setPosition(scene::heroOnCrab);
     co_await walkTo(scene::heroOffCrab);
     co_await walkTo(scene::heroBehindPit);
-    pitCrossed = true;
+    way = Way::farSide;
 }
 
 // The way out.
@@ -324,7 +347,7 @@ Story Game::crossPit() {
 Story Game::callLift() {
     auto* button = clip("tobrin_press_lift_button");
     co_await walkTo(scene::heroAtButton);
-    liftCalled = true;
+    way = Way::lift;
     hero->hide();
     hero->turnRight();
     playSceneSound("tobrin_press_lift_button");
@@ -338,12 +361,12 @@ Story Game::callLift() {
 
 Story Game::rideUp() {
     co_await lift->board({hero, scene::heroInLift}, {robot, scene::robotInLift, roboSpeed});
-    doorOpen = true;
+    way = Way::teleport;
     play(door->open());
-    lightUpstairs(true, liftNearlyUp);
+    lightUpstairs(true, liftSetsOff);
     co_await lift->moveToStation("up");
     co_await lift->leave();
-    above = robotAbove = true;
+    above = true;
 }
 
 Story Game::useTeleport() {

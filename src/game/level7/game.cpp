@@ -106,10 +106,14 @@ void Game::createSecret(const std::string& secretName) {
 void Game::cheat(int key) {
     if (key == 'Q') setDoorOpen(!doorOpen);
     if (key == 'W' && stick == Stick::above) dropStick();
-    if (key == 'A') setRobotsStick(stick != Stick::withRobot);
+    if (key == 'A') {
+        const bool gives = stick != Stick::withRobot;
+        setRobotsStick(gives);
+        if (!gives) dropStick();
+    }
     if (key == 'E') skipFeast();
     if (key == 'R') blockBroken = true;
-    if (key == 'S') ringLock->setShown(ringLock->is("hide"));
+    if (key == 'S' && !ringLock->isSolved()) ringLock->is("hide") ? act(useLock()) : ringLock->setShown(false);
     if (key == 'D') ringLock->setReady();
     if (key == 'F' && ringLock->is("show")) play(ringLock->splash());
     if (key == 'G' && lights) lights->setShown(lights->is("hide"));

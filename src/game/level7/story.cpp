@@ -154,7 +154,6 @@ Story Game::fetchStick() {
     robot->hide();
     playSceneSound("bg1_robo_take_metall_stick");
     co_await played(clip("bg1_metall_stick"), stickLies + 1, stickFetched);
-    clip("bg1_metall_stick")->stopAt(stickFetched + 1);
     setRobotsStick(true);
     robot->setPosition(scene::robotWithStick);
     robot->turnRight();
@@ -163,6 +162,7 @@ Story Game::fetchStick() {
 
 void Game::setRobotsStick(bool with) {
     stick = with ? Stick::withRobot : Stick::used;
+    if (with) clip("bg1_metall_stick")->stopAt(stickFetched + 1);
     robot->setWalkContentKey(with ? "walk_with_metall_stick" : "walk");
     robot->setStayContentKey(with ? "stay_with_metall_stick" : "stay");
 }

@@ -15,7 +15,9 @@ inline constexpr double usualView = 590, openingView = 540;  ///< y of the camer
 inline const std::vector<SceneThing> distance = {
     {"level_bg_3", "layer_3_bg"},
     {"level_bg_2", "layer_2_bg"},
+    {"level_bg_2", "gaf_butterflies_far", 0, 0, playing},
     {"level_content_bg", "gaf_daisies", 0, 0, playing},
+    {"level_content_bg", "gaf_butterflies_small", 0, 0, playing},
     {"level_content_bg", "gaf_water_plants", 0, 0, playing},
 };
 // The spirits are behind these.
@@ -26,6 +28,7 @@ inline const std::vector<SceneThing> trunk = {
     {"level_content_bg", "gaf_tobrin_use_water_on_tree_blank", 0, 0, hidden},
     {"level_content_bg", "gaf_tobrin_try_climb_out", 0, 0, hidden},
     {"level_content_bg", "gaf_layer2_bug", 0, 0, plain, "bug"},
+    {"level_content_bg", "gaf_beetle", 0, 0, playing},
 };
 // What is in the hollow shows as soon as the bark doesn't hide it.
 inline const std::vector<SceneThing> hollow = {
@@ -35,6 +38,7 @@ inline const std::vector<SceneThing> hollow = {
     {"level_content_bg", "gaf_tobrin_fall_iside_tree", 0, 0, plain, "rotten_wood"},
     {"level_content_bg", "gaf_tobrin_jump_inside_tree", 0, 0, hidden},
     {"level_content_bg", "tree_over", 300, 700, plain, "bark"},
+    {"level_content_bg", "gaf_ladybugs", 0, 0, playing},
     {"level_content_bg", "bank", 0, 660},
     {"level_content_bg", "gaf_tobrin_use_water_on_obelisk", 0, 0, once, "bud"},
     {"level_content_bg", "gaf_tobrin_use_water_on_obelisk_blank", 0, 0, hidden},
@@ -57,6 +61,7 @@ inline const std::vector<SceneThing> front = {
     {"level_over", "layer1_top_left", 0, 0, quarter},
     {"level_over", "layer1_top_right", 1270, 0, quarter},
     {"level_over", "layer1_bot", 0, 380, quarter},
+    {"level_over", "gaf_blades", 0, 0, playing},
     {"level_over", "gaf_pollen", 0, 0, playing},
 };
 

@@ -117,7 +117,10 @@ Story Clearing::useBell() {
     co_await game.walkOn(scene::clearing::ground, scene::clearing::atBell);
     if (!owlAtBell) {
         co_await perform("bridge_bell", "bridge_bell_din_don", {.from = bellRings, .rest = bellRung});
-        if (++rings >= ringsForMan && bridge == Bridge::up) co_await forestManLowersBridge();
+        if (++rings < ringsForMan)
+            play(game.front->manStirs());
+        else if (bridge == Bridge::up)
+            co_await forestManLowersBridge();
     } else if (level().inventory->getItem("branch_hook")) {
         level().owner.play([this]() -> Story {
             co_await frame(clip("bridge_bell"), hookGone);

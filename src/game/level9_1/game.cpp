@@ -51,6 +51,7 @@ void Game::init() {
 void Game::cheat(int key) {
     if (key == 'Q') owlTree->giveHook();
     if (key == 'W') clearing->lowerBridge();
+    if (key == 'R') house->openBook();
     if (key == 'A' && !night && house->here()) act(house->sleepTillNight());
     if (key == 'S') sheets->showSecondSheet();
     if (key == 'E') owlTree->giveKey();

@@ -89,7 +89,12 @@ inline constexpr stage::Rect rightBank{1425, 880, 350, 200}, span{1060, 880, 350
 constexpr double capWalkY = 855;
 constexpr double rightBankFrom = 1400, leftBankTo = 1100;  // where he can stand while the bridge is up
 
-inline constexpr ActionSpot mushroomUp{"mushroom_up", 250, 150, {1790, 870}, 300};
+inline constexpr ActionSpot mushroomUp{.name = "mushroom_up",
+                                       .width = 250,
+                                       .height = 150,
+                                       .at = {1790, 870},
+                                       .reach = 300,
+                                       .marker = stage::Point{1870, 895}};
 inline constexpr ActionSpot mushroomDown{"mushroom_down", 250, 150, {1520, 950}, 300};
 inline constexpr ActionSpot toOwlTree{"to_owl_tree", 200, 600, {1950, 850}, 300, "transfer_right"};
 inline constexpr ActionSpot bell{"bell", 100, 170, {1430, 830}, 200};
@@ -147,9 +152,15 @@ inline const PathMap floor(
 inline constexpr stage::Rect walkable{70, 780, 800, 200};
 
 inline constexpr ActionSpot doorIn{"door_in", 100, 160, {861, 858}, 200, "transfer_left"};
-inline constexpr ActionSpot wayOut{"way_out", 600, 350, {1200, 850}, anywhere, "transfer_right"};
+inline constexpr ActionSpot wayOut{.name = "way_out",
+                                   .width = 600,
+                                   .height = 350,
+                                   .at = {1200, 850},
+                                   .cursor = "transfer_right",
+                                   .marker = stage::Point{975, 860}};
 inline constexpr ActionSpot chest{"open_chest", 120, 100, {599, 987}, 180};
-inline constexpr ActionSpot book{"book", 150, 200, {238, 678}, 150};
+inline constexpr ActionSpot book{
+    .name = "book", .width = 150, .height = 200, .at = {238, 678}, .reach = 150, .marker = stage::Point{235, 700}};
 inline constexpr ActionSpot doorOut{"back_door", 100, 160, {111, 734}, 180};
 inline constexpr ActionSpot axe{"axe", 50, 50, {889, 886}, 180};
 inline constexpr ActionSpot broom{"broom", 60, 60, {773, 883}, 180};
@@ -286,9 +297,11 @@ inline constexpr stage::Rect pathFloor{70, 450, 500, 400}, branchFloor{550, 600,
 constexpr double owlSees = 460, batsWake = 820;  // from this x on
 
 inline constexpr ActionSpot toClearing{"to_clearing", 150, 600, {75, 700}, 350, "transfer_left"};
-inline constexpr ActionSpot climbUp{"climb_up", 500, 300, {320, 550}, 400};
+inline constexpr ActionSpot climbUp{
+    .name = "climb_up", .width = 500, .height = 300, .at = {320, 550}, .reach = 400, .marker = stage::Point{364, 570}};
 inline constexpr ActionSpot climbDown{"climb_down", 500, 200, {750, 700}, 500};
-inline constexpr ActionSpot hook{"hook", 150, 150, {842, 573}, 200};
+inline constexpr ActionSpot hook{
+    .name = "hook", .width = 150, .height = 150, .at = {842, 573}, .reach = 200, .marker = stage::Point{836, 575}};
 inline constexpr ActionSpot key{"key", 100, 100, {584, 456}, 200};
 
 inline constexpr stage::Point comesFrom{-82, 715}, comesTo{117, 627};

@@ -84,6 +84,9 @@ Story TreeHouse::takeWater() {
                          {.from = 2, .to = barrelOpened, .rest = barrelOpened});
     else
         co_await perform("tobrin_take_water", "tobrin_take_water_2", {.from = barrelOpened + 1, .rest = barrelOpened});
+    hero->setPosition(scene::house::atStove);
+    hero->turnLeft();
+    thing("teapot")->visible = true;
     tea->hasWater = true;
 }
 

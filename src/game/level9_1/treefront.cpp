@@ -12,6 +12,7 @@ static constexpr int doorOpen = 15;
 static constexpr double fadeTime = 1;
 static constexpr int leastGlow = 4500, mostGlow = 12000;  // milliseconds
 static constexpr double dimTime = 2, dimmed = 0.2;
+static constexpr double stirTime = 0.4, stirPause = 2;
 static constexpr double doorInMoonlight = 0.5;
 
 TreeFront::TreeFront(Game& game) : Location("tree"), game(game) {
@@ -22,7 +23,6 @@ TreeFront::TreeFront(Game& game) : Location("tree"), game(game) {
         light->blend = &stage::Blend::screen();
         light->visible = false;
         windows.push_back(light);
-        play(windowGlows(light));
     }
     for (const Data& animal : {Data::level9_1Dragonfly1, Data::level9_1Dragonfly2, Data::level9_1Bird})
         animals.push_back(make<FlyingAnimalBg>(layerTree, animal));
@@ -44,6 +44,16 @@ stage::Wait TreeFront::fade(double alpha) {
     return tweened(layer("level_content_og"), fadeTime, {.alpha = alpha, .style = ease::out});
 }
 
+Story TreeFront::manStirs() {
+    auto* light = windows.back();
+    light->alpha = 0;
+    light->visible = true;
+    playSceneSound("forestman_coughs");
+    co_await tweened(light, stirTime, {.alpha = 1});
+    co_await stage::seconds(stirPause);
+    co_await tweened(light, stirTime, {.alpha = 0});
+}
+
 Story TreeFront::windowGlows(stage::Image* light) {
     for (;;) {
         co_await stage::seconds(Util::randomRangeInt(leastGlow, mostGlow) / 1000.0);
@@ -54,7 +64,11 @@ Story TreeFront::windowGlows(stage::Image* light) {
 
 void TreeFront::turnToNight() {
     game.repaint(*this, scene::tree::things, scene::clearingLight);
-    for (auto* light : windows) light->visible = true;
+    for (auto* light : windows) {
+        light->visible = true;
+        light->alpha = 1;
+        play(windowGlows(light));
+    }
     for (const char* day : {"butterflies", "bee"}) {
         clip(day)->stop();
         clip(day)->visible = false;

@@ -14,6 +14,8 @@ public:
     stage::Wait doorOpens();
     stage::Wait doorCloses();
     stage::Wait fade(double alpha);
+    /// Somebody coughs inside, and a light goes on for a moment.
+    stage::Story manStirs();
     void turnToNight();
 
 private:

@@ -160,6 +160,10 @@ Story TreeHouse::readBook() {
     co_await walkTo(scene::house::beforeBook);
 }
 
+void TreeHouse::openBook() {
+    book->setShown(true);
+}
+
 Story TreeHouse::tryAxe() {
     play(shown(clip("bubble_take_axe")));
     co_await tryOut(scene::house::atAxe, "tobrin_use_axe");

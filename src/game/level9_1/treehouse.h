@@ -22,6 +22,7 @@ public:
     /// The hero has its key.
     void openBackDoor();
     void turnToNight();
+    void openBook();  ///< for trials
 
 private:
     enum class Man { ill, drinks, makesTea, waits, asleep };

@@ -50,7 +50,8 @@ void Game::init() {
         thunders.push_back(sceneSound(thunder));
 
     addFloor(scene::floor, scene::bridge)->name = "floor";
-    addAction(scene::capsule, &Game::openCapsule);
+    const auto& flower = scene::capsuleFlower;
+    addAction(scene::capsule, &Game::openCapsule)->addAreaRect(flower.width, flower.height, flower.x, flower.y);
     puzzle = make<BlockPuzzle>(layer("level_minigames"));
     puzzle->signals.addSignalListener("complete", [this] { act(openCapsule()); });
 

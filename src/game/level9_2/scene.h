@@ -25,6 +25,7 @@ inline const std::vector<SceneThing> clouds = {
 // Fog drifts behind these.
 inline const std::vector<SceneThing> tree = {
     {"level_content_bg", "layer_1_tree"},
+    {"level_content_bg", "gaf_blossoms", 0, 0, playing},
     {"level_content_bg", "gaf_capsule_button", 0, 0, playing},
     {"level_content_bg", "gaf_bridge"},
     {"level_content_bg", "gaf_bridge_dust_1", 0, 0, hidden},
@@ -64,6 +65,7 @@ inline const PathMap bridge({{222, 997},
 inline const std::vector<stage::Rect> floor = {{175, 880, 750, 200}, {850, 730, 300, 200}};
 
 inline constexpr ActionSpot capsule{"capsule_button", 100, 100, {1113, 724}, 200};
+inline constexpr stage::Rect capsuleFlower{207, -84, 200, 330};  ///< seen from there, around its middle
 inline constexpr stage::Point heroAtStart{224, 941}, heroAtCapsule{1147, 734};
 
 inline const std::vector<stage::Point> dust = {{305, 1008}, {349, 1004}, {391, 1007}, {432, 1007}, {475, 1007},

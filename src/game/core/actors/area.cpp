@@ -6,7 +6,7 @@
 
 static constexpr double fadeTime = 0.5;
 static constexpr double iconAlpha = 0.85;
-static constexpr double iconRaise = 0.35;  // of the rectangle's height
+static constexpr double iconRaise = 0.35;   // of the rectangle's height
 static constexpr double fingerMargin = 25;  // on each side
 static constexpr double fingerMarginOnPress = 12.5;
 
@@ -58,7 +58,7 @@ void ActiveArea::addActiveAreaIcon(double /*width*/, double height, double x, do
     stage::Clip* icon = activeAreaIndication_->add(getGafMovieClip(m.key + m.number));
     icon->alpha = iconAlpha;
     icon->centrePivot();
-    icon->setPosition(x, y - height * m.raise);
+    icon->setPosition(markerPlace_.value_or(stage::Point{x, y - height * m.raise}));
     icon->play();
     icons_.push_back(icon);
 }
@@ -80,6 +80,11 @@ void ActiveArea::fadeActiveArea() {
         tween_ = startTween(activeAreaIndication_, fadeTime, {.alpha = shown ? 1 : 0, .style = ease::inOut});
     }
     for (stage::Clip* icon : icons_) enable_ ? icon->play() : icon->stop();
+}
+
+void ActiveArea::unmark() {
+    showActiveIndication_ = false;
+    fadeActiveArea();
 }
 
 Area::Area(stage::Container* layer, double x, double y, bool showActiveIndication) : ActiveArea(showActiveIndication) {
@@ -129,6 +134,11 @@ void Area::rebuildMarkers() {
     if (!resetActiveArea()) return;
     for (const Rect& rect : areas_)
         addActiveAreaIcon(rect.quad->width(), rect.quad->height(), rect.quad->x, rect.quad->y);
+}
+
+void Area::markAt(stage::Point place) {
+    markerPlace_ = place;
+    rebuildMarkers();
 }
 
 void Area::setCursor(const std::string& name) {

@@ -6,6 +6,7 @@
 #include "stage/story.h"
 
 #include <functional>
+#include <optional>
 #include <string>
 #include <type_traits>
 #include <vector>
@@ -23,6 +24,10 @@ struct AbstractAction {
 
 /// Shows where something can be done: a marker over each rectangle of an area, chosen by the kind of its cursor.
 class ActiveArea : public stage::Container {
+public:
+    /// From now on without markers: it has been tried, and doesn't help.
+    void unmark();
+
 protected:
     explicit ActiveArea(bool showActiveIndication) : showActiveIndication_(showActiveIndication) {}
 
@@ -36,6 +41,8 @@ protected:
     std::string cursor_ = "default";
     bool enable_ = true;
 
+    std::optional<stage::Point> markerPlace_{};  ///< in the area; none: in the upper part of each rectangle
+
 private:
     struct Marker {
         const char* key = nullptr;
@@ -44,7 +51,7 @@ private:
     };
     Marker marker() const;
 
-    const bool showActiveIndication_;
+    bool showActiveIndication_;
     stage::Container* activeAreaIndication_ = nullptr;
     std::vector<stage::Clip*> icons_;
     stage::TweenRef tween_;
@@ -90,6 +97,8 @@ public:
     stage::Wait tapped();
     /// What a tap does.
     void tap();
+    /// The markers stand at this point of the area.
+    void markAt(stage::Point place);
     void addOnClickListener(OnClick f) { onClickListeners_.push_back(std::move(f)); }
     /// Asked each frame whether the area is enabled.
     void setCheckEnableFunction(std::function<bool()> f) { checkEnable_ = std::move(f); }

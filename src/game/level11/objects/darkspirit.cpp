@@ -21,6 +21,10 @@ static stage::Clip* hiddenClip(stage::Container* parent, const std::string& key)
     return clip;
 }
 
+static void quake() {
+    Util::jolt(level().owner, *level().layer("level"), 4, 3, 9);
+}
+
 DarkSpirit::DarkSpirit(stage::Clip* eyes)
     : eyes_(eyes),
       shield_(level().layer("level_content_og")->add(make<stage::Container>())),
@@ -73,7 +77,7 @@ void DarkSpirit::damage() {
 Story DarkSpirit::suffer() {
     ++suffers_;
     co_await stage::seconds(sufferDelay);
-    Util::jolt(level().owner, *level().layer("level"), 4, 3, 9);
+    quake();
     co_await played(eyes_, suffersFrom, suffered);
     if (--suffers_ == 0) co_await idle();
 }
@@ -90,6 +94,7 @@ Story DarkSpirit::showShield() {
 
 Story DarkSpirit::vanish() {
     playSceneSound("dark_spirit_exorcism");
+    quake();
     co_await played(eyes_, vanishes);
     gone_ = true;
 }

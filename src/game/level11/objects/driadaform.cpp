@@ -101,9 +101,9 @@ Story DriadaForm::touch(int stone) {
 }
 
 Story DriadaForm::shoot(std::string target, Point at) {
+    if (const auto aimed = aims.find(target); aimed != aims.end()) at = aimed->second(at);
     const bool toRight = at.x > scene::formShadow.x;
     turn(toRight);
-    if (target == "shield") at.x = std::min(at.x, scene::shieldEdge);
     level().owner.play(cast());
     playSceneSound("driada_shoot");
 

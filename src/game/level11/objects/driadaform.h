@@ -23,6 +23,8 @@ public:
 
     /// Says of each target whether it can be aimed at now.
     std::function<bool(const std::string& target)> isOpen;
+    /// Where a ball flies that's meant for a target, if not to the tap itself.
+    std::map<std::string, std::function<stage::Point(stage::Point)>> aims;
     /// What a ball does where it lands. Mere scenery has no entry.
     std::map<std::string, std::function<void(stage::Point)>> onHit;
     /// Touches a stone, 1 to 6.

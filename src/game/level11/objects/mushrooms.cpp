@@ -4,6 +4,7 @@
 #include "game/level11/scene.h"
 
 #include <algorithm>
+#include <limits>
 
 using stage::Point;
 using stage::Story;
@@ -62,16 +63,28 @@ Story Mushrooms::live(Mushroom& mushroom) {
     co_await repeated(clip, kind.magicFrom, kind.magicTo);
 }
 
-/// Away from the others, if there's such a place.
+/// The distance to the nearest mushroom.
+double Mushrooms::roomAt(Point place) const {
+    double room = std::numeric_limits<double>::max();
+    for (const Mushroom& m : mushrooms_)
+        if (m.seen) room = std::min(room, distance(m.at, place));
+    return room;
+}
+
+/// Away from the others, or where there's most room, so that none hides behind another.
 Point Mushrooms::takePlace() {
     std::vector<Point> wide;
-    std::ranges::copy_if(places_, std::back_inserter(wide), [this](Point place) {
-        return std::ranges::none_of(mushrooms_,
-                                    [place](const Mushroom& m) { return m.seen && distance(m.at, place) < apart; });
-    });
-    const Point place = Util::rendomElement(wide.empty() ? places_ : wide);
+    std::ranges::copy_if(places_, std::back_inserter(wide), [this](Point place) { return roomAt(place) >= apart; });
+    const Point place = wide.empty() ? *std::ranges::max_element(places_, {}, [this](Point at) { return roomAt(at); })
+                                     : Util::rendomElement(wide);
     std::erase(places_, place);
     return place;
+}
+
+Point Mushrooms::aimed(Point at) const {
+    if (at.y >= scene::mushroomsTop) return at;
+    const auto standing = std::ranges::find_if(mushrooms_, [](const Mushroom& m) { return m.standing && !m.magic; });
+    return hits_ == 0 && standing != mushrooms_.end() ? standing->at : Point{at.x, scene::mushroomsTop};
 }
 
 void Mushrooms::hit(Point at) {

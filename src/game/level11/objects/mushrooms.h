@@ -11,6 +11,8 @@ class Mushrooms {
 public:
     Mushrooms();
 
+    /// A ball at the marker above them flies to the first one, which shows the player what to aim at.
+    stage::Point aimed(stage::Point at) const;
     void hit(stage::Point at);
     bool solved() const { return solved_; }  ///< the last one has changed
 
@@ -26,6 +28,7 @@ private:
 
     void add();
     stage::Story live(Mushroom& mushroom);
+    double roomAt(stage::Point place) const;
     stage::Point takePlace();
 
     stage::Container* const layer_;

@@ -10,6 +10,7 @@ using stage::Story;
 static constexpr std::array melody{1, 3, 5, 6, 4, 2};
 static constexpr double noteTime = 0.4, notePause = 0.2, melodyPause = 1.1 - noteTime - notePause;
 static constexpr double blinkTime = 0.2;
+static constexpr std::uint32_t rightColor = 0xB4FFF0, wrongColor = 0xFF4433;  // of a white rune
 static constexpr double diveTime = 0.3;
 static constexpr int thanked = 18;                       // frame of the activator
 static constexpr int swimFrames = 30, phaseFrames = 60;  // of the spirit: it rises, then rests
@@ -29,9 +30,10 @@ MusicStones::MusicStones(stage::Clip* activator, stage::Clip* waterSpirit)
 
 void MusicStones::touch(int stone) {
     if (!listen()) return;
-    level().owner.play(sound(stone));
+    const bool right = solved_ || melody[right_] == stone;
+    level().owner.play(sound(stone, right));
     if (solved_) return;
-    right_ = melody[right_] == stone ? right_ + 1 : 0;
+    right_ = right ? right_ + 1 : 0;
     if (right_ == melody.size()) solved_ = true;
 }
 
@@ -58,16 +60,17 @@ Story MusicStones::sing() {
     playing_ = false;
 }
 
-Story MusicStones::sound(int stone) {
+Story MusicStones::sound(int stone, bool right) {
     sounding_ = true;
     playSceneSound("question3_stone_" + std::to_string(stone));
-    level().owner.play(blink(stone));
+    level().owner.play(blink(stone, right));
     co_await stage::seconds(noteTime);
     sounding_ = false;
 }
 
-Story MusicStones::blink(int stone) {
+Story MusicStones::blink(int stone, bool right) {
     auto* rune = runes_[static_cast<std::size_t>(stone - 1)];
+    rune->color = right ? rightColor : wrongColor;
     co_await tweened(rune, blinkTime, {.alpha = 1, .style = ease::out});
     co_await tweened(rune, blinkTime, {.alpha = 0, .style = ease::out});
 }

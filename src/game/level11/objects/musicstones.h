@@ -23,8 +23,8 @@ public:
 private:
     stage::Story sing();
     stage::Story swim();
-    stage::Story sound(int stone);
-    stage::Story blink(int stone);
+    stage::Story sound(int stone, bool right = true);
+    stage::Story blink(int stone, bool right = true);
 
     stage::Clip *const activator_, *const spirit_;
     std::vector<stage::Image*> runes_;

@@ -103,11 +103,13 @@ Story TreeDots::round(std::size_t dots) {
         co_await wither();
 }
 
-/// The charge shows the time that's left, and all that shines turns from white to red.
+/// The charge shows the time that's left, and all that shines turns from white over yellow to red.
 void TreeDots::count() {
     charge_ = timeLeft_;
-    const auto part = static_cast<std::uint32_t>(std::lround(timeLeft_ * 0xFF));
-    setColor(0xFF0000 | part << 8 | part);
+    const auto part = [](double light) {
+        return static_cast<std::uint32_t>(std::lround(std::clamp(light, 0.0, 1.0) * 0xFF));
+    };
+    setColor(0xFF0000 | part(2 * timeLeft_) << 8 | part(2 * timeLeft_ - 1));
 }
 
 void TreeDots::setColor(std::uint32_t color) {

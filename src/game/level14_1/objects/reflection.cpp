@@ -5,7 +5,7 @@
 
 #include <algorithm>
 
-static constexpr stage::Point shift{40, -25};              // from the hero
+static constexpr stage::Point shift{40, -25};               // from the hero
 static constexpr double clearTo = 1400, fadesWithin = 120;  // x of the reflection
 static constexpr double floorBelow = 650;                   // y of a hero who isn't before the glass
 

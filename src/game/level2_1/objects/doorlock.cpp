@@ -8,6 +8,8 @@
 static constexpr stage::Point inUse{410, 800}, onWall{550, 1050};
 static constexpr double wheelDistance = 50, wheelSize = 0.6;
 static constexpr double touchWidth = 44, touchHeight = 80;
+static constexpr double arrowY = 62, arrowHeight = 40;  // below each wheel
+static constexpr double judgedAfter = 1.2;              // seconds without a turn
 static constexpr int digits = 10;
 static constexpr int number[] = {3, 9, 2};  // frames of the wheels, which show 0 first
 
@@ -27,6 +29,9 @@ void DoorLock::addWheel(std::size_t place) {
     };
     addTouchArea(spot, touchWidth, touchHeight, {.down = press})->target()->name =
         "lock_wheel_" + std::to_string(place + 1);
+    auto* arrow = spot->add(make<stage::Container>());
+    arrow->y = arrowY;
+    addTouchArea(arrow, touchWidth, arrowHeight, {.down = press});
 }
 
 stage::Story DoorLock::turn(stage::Clip* wheel) {
@@ -34,7 +39,21 @@ stage::Story DoorLock::turn(stage::Clip* wheel) {
     playSceneSound("lift_panel_select");
     co_await flip(wheel, wheel->currentFrame() % digits + 1, wheelSize);
     turning_ = false;
-    if (!std::ranges::equal(wheels_, number, {}, &stage::Clip::currentFrame)) co_return;
+    ++turns_;
+    if (!std::ranges::equal(wheels_, number, {}, &stage::Clip::currentFrame)) {
+        level().owner.play(judge());
+        co_return;
+    }
     isSolved_ = true;
     setShown(false);
+}
+
+/// It refuses a number once each wheel was set and the player leaves them so.
+stage::Story DoorLock::judge() {
+    const int turns = turns_;
+    co_await stage::seconds(judgedAfter);
+    const auto isSet = [](const stage::Clip* wheel) { return wheel->currentFrame() > 1; };
+    if (turns != turns_ || turning_ || !is("show") || !std::ranges::all_of(wheels_, isSet)) co_return;
+    signals.dispatchSignal("refused");
+    co_await refuse(this, "floar2_teplica_panel_refuses");
 }

@@ -16,7 +16,7 @@ static constexpr int tomatoPicked = 48;  // a frame
 
 static constexpr double doorPause = 0.8;  // seconds from the right number to the opening door
 static constexpr double glassTime = 1, thoughtFades = 0.4;
-static constexpr stage::Point thoughtShift{-191, -347};  // from the hero
+static constexpr stage::Point thoughtShift{12, -85};  // from the hero
 
 Greenhouse::Greenhouse() : Floor(scene::greenhouse) {
     addThings(scene::greenhouseThings);
@@ -34,21 +34,16 @@ Greenhouse::Greenhouse() : Floor(scene::greenhouse) {
                                           {"switch_front_robot", true, [this](bool on) { frontRobot_->setOn(on); }}}});
 
     const auto inside = [this] { return isOpen_ && hero->x > scene::insideBegins; };
-    addPanel(scene::doorLock, *lock_, [this] { return !lock_->isSolved(); });
-    addPanel(scene::controlPanel, *panel, inside);
+    const auto usePanel = [panel]() -> Story {
+        panel->setShown(true);
+        co_return;
+    };
+    addAction(scene::doorLock, &Greenhouse::useLock, [this] { return !lock_->isSolved(); });
+    lock_->signals.addSignalListener("refused", [this] { play(think("bubble_lens")); });
+    addAction(scene::controlPanel, usePanel, inside);
     addAction(scene::tomato, &Greenhouse::useTomato, [this, inside] { return inside() && !tomatoTaken_; });
     play(openDoor());
     play(clearGlass());
-}
-
-void Greenhouse::addPanel(const ActionSpot& spot, PopUp& panel, std::function<bool()> condition) {
-    addAction(
-        spot,
-        [&panel]() -> Story {
-            panel.setShown(true);
-            co_return;
-        },
-        std::move(condition));
 }
 
 std::function<void(bool)> Greenhouse::waterSwitch() const {
@@ -63,6 +58,17 @@ std::function<void(bool)> Greenhouse::waterSwitch() const {
 }
 
 // The way in.
+
+/// The number is to be found with the magnifier.
+Story Greenhouse::useLock() {
+    lock_->setShown(true);
+    if (!std::exchange(knowsLock_, true)) play(think("bubble_lens"));
+    co_return;
+}
+
+void Greenhouse::closeLock() {
+    lock_->setShown(false);
+}
 
 Story Greenhouse::openDoor() {
     co_await stage::until([this] { return lock_->isSolved(); });
@@ -89,8 +95,8 @@ Story Greenhouse::clearGlass() {
 Story Greenhouse::useTomato() {
     if (!frontRobot_->isOn())
         co_await takeTomato();
-    else if (!clip("bubble_robo_gardener")->visible)
-        play(think());
+    else
+        play(think("bubble_robo_gardener"));
 }
 
 Story Greenhouse::takeTomato() {
@@ -107,10 +113,11 @@ Story Greenhouse::takeTomato() {
 }
 
 /// The thought goes with him until he does something else.
-Story Greenhouse::think() {
+Story Greenhouse::think(std::string thing) {
+    if (clip(thing)->visible) co_return;
     co_await stage::ticks(1);  // he's free again
     const SoundWhile sound(playSceneSound("robo_sadovnik_buble"));
-    auto* bubble = start("bubble_robo_gardener");
+    auto* bubble = start(thing);
     bubble->alpha = 1;
     const auto busy = [this, bubble] {
         bubble->setPosition(hero->position() + thoughtShift);

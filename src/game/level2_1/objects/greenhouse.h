@@ -14,19 +14,22 @@ public:
 
     /// The lock has its number, and the hero may walk in.
     bool isOpen() const { return isOpen_; }
+    /// Closes the lock, which hangs before the sign.
+    void closeLock();
 
 private:
-    void addPanel(const ActionSpot& spot, PopUp& panel, std::function<bool()> condition);
+    stage::Story useLock();
     std::function<void(bool)> waterSwitch() const;
     stage::Story openDoor();
     stage::Story clearGlass();
 
     stage::Story useTomato();
     stage::Story takeTomato();
-    stage::Story think();
+    stage::Story think(std::string thing);
 
     DoorLock* lock_;
     RoboGardener *frontRobot_, *backRobot_;
+    bool knowsLock_ = false;
     bool isOpen_ = false;
     bool tomatoTaken_ = false;
 };

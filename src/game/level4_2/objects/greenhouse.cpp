@@ -22,6 +22,7 @@ static constexpr ActionSpot consoleSpot{"farm_console", 120, 170, FarmConsole::o
 
 // Frames.
 static constexpr int grown = 32, picked = 35, pickedCleared = 43, full = 45, fullCleared = 52;
+static constexpr int grabs = 20;
 static constexpr int lightOn = 5, lightGoes = 6;
 
 Greenhouse::Greenhouse(Location& floor, std::function<bool()> reachable) : floor_(floor) {
@@ -94,9 +95,10 @@ Story Greenhouse::pick() {
     if (!ripe()) co_return;
     const Mushroom mushroom = crop_;
     bed_ = Bed::picked;
-    bed()->stopAt(picked);
     playSceneSound("bg2_tobrin_take_mushroom");
     auto* picking = floor_.cutTo("tobrin_take_" + itemOf(mushroom));
+    co_await frame(picking, grabs);
+    bed()->stopAt(picked);
     co_await frame(picking, picking->totalFrames());
     floor_.cutBack(picking);
     give(itemOf(mushroom));

@@ -34,7 +34,7 @@ bool Circle::isInPosition() const {
 
 void Circle::update() {
     if (!locked_) rotation = std::remainder(rotation + speed_, Util::PI_2);
-    lamp_->alpha = ringlock::nearness(degrees());
+    lamp_->alpha = ringlock::light(degrees(), speed_ * Util::TO_DEGREES);
 }
 
 void Circle::lock() {

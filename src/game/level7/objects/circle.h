@@ -3,7 +3,7 @@
 #include "stage/clock.h"
 #include "stage/display.h"
 
-/// One ring of the lock. It turns until it's locked; its lamp shines when it can be.
+/// One ring of the lock. It turns until it's locked; its lamp shines brightly when it can be.
 class Circle : public stage::Container {
 public:
     /// Rings count from 0, the outermost.

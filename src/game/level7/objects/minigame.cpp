@@ -18,6 +18,7 @@ static constexpr int lockedFrames[] = {1, 5, 10};  // of a sensor, for none, one
 static constexpr double fadeTime = 0.6, glassTime = 1.4;
 static constexpr double dipTime = 0.12, dipScale = 0.8, moveTime = 0.8;
 static constexpr double pressTime = 0.1, pressScale = 0.98;
+static constexpr std::uint32_t white = 0xFFFFFF, red = 0xFF5038;
 static constexpr double splashTime = 3.5, coreTime = 5.5, coreScale = 5;
 
 static stage::Image* picture(const char* key) {
@@ -104,11 +105,20 @@ Story Minigame::activate() {
 }
 
 void Minigame::tap(bool onButton) {
-    if (!works_ || !is("show")) return;
+    if (!is("show")) return;
+    if (!works_) return refuse();
     level().owner.play(turnKey());
     if (!onButton) return;
     startTween(button_, pressTime, {.scaleX = pressScale, .scaleY = pressScale, .style = ease::out},
                [this] { startTween(button_, pressTime, {.scaleX = 1, .scaleY = 1, .style = ease::out}); });
+}
+
+/// There's no power yet.
+void Minigame::refuse() {
+    playSceneSound("bg1_minigame_wrong_tap");
+    refusal_.stop();
+    buttonOff_->color = red;
+    refusal_ = tweenColor(buttonOff_, fadeTime, white);
 }
 
 Story Minigame::turnKey() {

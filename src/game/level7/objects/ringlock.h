@@ -19,6 +19,15 @@ inline double nearness(double degrees) {
     return (reach - std::clamp(std::abs(degrees), 1.0, reach)) / (reach - 1);
 }
 
+/// How its lamp shines at that angle, turning so many degrees in a frame: it rises while the ring runs towards its
+/// rest, and is bright where the ring locks.
+inline double light(double degrees, double speed) {
+    constexpr double faint = 0.45, bright = 0.7, framesAhead = 30;
+    if (const double near = nearness(degrees); near > 0) return bright + (1 - bright) * near;
+    const double left = degrees * speed < 0 ? std::abs(degrees) : 360 - std::abs(degrees);
+    return faint * std::max(0.0, 1 - left / std::abs(speed) / framesAhead);
+}
+
 /// The ring that the player must lock after a tap; `rings` when all are.
 constexpr int next(int ring, bool locked) {
     return locked ? ring + 1 : std::max(ring - 1, 0);

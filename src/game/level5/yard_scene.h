@@ -6,7 +6,7 @@
 #include "game/core/level.h"
 
 // Where everything in the crane yard is. The clips draw in the coordinates of the scene.
-namespace scene {
+namespace yard {
 
 using namespace look;
 
@@ -23,6 +23,7 @@ inline const std::vector<SceneThing> nearYard = {
     {"level_content_bg", "gaf_bg1_layer2_small_particles", 0, 0, playing},
     {"level_content_bg", "gaf_bg1_flyes", 0, 0, playing},
     {"level_content_bg", "gaf_bg1_water_lines", 0, 0, playing},
+    {"level_content_bg", "gaf_bg1_platform_call", 0, 0, hidden, "platform_call"},
     {"level_content_bg", "gaf_bg1_moto_display_error", 0, 0, playing},
     {"level_content_bg", "gaf_bg1_smoke", 0, 0, playing},
     {"level_content_bg", "scene_left/crane_balka2", 0, 10},
@@ -57,15 +58,5 @@ inline constexpr stage::Point heroBoards{284, 849}, robotBoards{173, 735};
 inline constexpr stage::Point heroLands{1729, 606}, robotLands{1541, 552};
 inline constexpr stage::Point heroAtPipe{1788, 562}, robotAtPipe{1730, 518};
 
-inline constexpr stage::Point strangeThing{430, 271};  // in the pump house
-
-inline const NotebookSheets::Sheet yardSheet{"bg1/notebook_bg", {{-108, -190, "bg1/pic1"}, {164, -60, "bg1/pic2"}}};
-inline const NotebookSheets::Sheet pumpHouseSheet{"bg2/notebook_bg",
-                                                  {{-134, -229, "bg2/pic1"},
-                                                   {133, -232, "bg2/pic2"},
-                                                   {-137, 18, "bg2/pic3"},
-                                                   {137, 22, "bg2/pic4"},
-                                                   {-137, 264, "bg2/pic5"},
-                                                   {139, 266, "bg2/pic6"}}};
-
-}  // namespace scene
+inline const NotebookSheets::Sheet notebookSheet{"bg1/notebook_bg", {{-108, -190, "bg1/pic1"}, {164, -60, "bg1/pic2"}}};
+}  // namespace yard

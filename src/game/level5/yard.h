@@ -6,9 +6,9 @@ class Game;
 class Magnet;
 
 /// The crane yard: a red button calls the magnet, which carries Tobrin and the robot over the water.
-class SceneLeft : public Location {
+class Yard : public Location {
 public:
-    explicit SceneLeft(Game& game);
+    explicit Yard(Game& game);
     stage::Story arrive();
 
 private:

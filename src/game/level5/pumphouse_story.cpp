@@ -8,15 +8,15 @@
 #include "game/level5/game.h"
 #include "game/level5/objects/speechbubble.h"
 #include "game/level5/pumphouse.h"
-#include "game/level5/sceneright.h"
+#include "game/level5/pumphouse_scene.h"
 
 using stage::Story;
 
 // Frames of the clips.
-static constexpr int heroClimbs = 122, heroIsUp = 305, robotWaits = 306, robotReaches = 518, heroDescends = 590;
+static constexpr int heroClimbs = 122, heroIsUp = 305, robotWaits = 306, robotWaited = 517, heroDescends = 590;
 static constexpr int bottlePut = 53, valveOpened = 124, valveLeft = 225;
-static constexpr int pumpStops = 61, waterStops = 31;
-static constexpr int hatchOpen = 2, hatchThanks = 3;
+static constexpr int pumpRuns = 60, waterRuns = 30;
+static constexpr int hatchOpen = 2, hatchThanks = 3, eyesShut = 62;
 
 static constexpr double outside = 300;  // from where they come to their first place
 static constexpr double climbTime = 4, descentTime = 5;
@@ -26,7 +26,7 @@ static constexpr double pumpFades = 3, waterFades = 2;
 static constexpr double robotSetsOff = 250, robotIsNear = 150;
 static constexpr double robotIsWary = 620;
 
-Story SceneRight::arrive() {
+Story PumpHouse::arrive() {
     hero->setPosition(pumphouse::heroIn.x - outside, pumphouse::heroIn.y);
     robot->setPosition(pumphouse::robotIn.x - outside, pumphouse::robotIn.y);
     hero->show();
@@ -38,12 +38,12 @@ Story SceneRight::arrive() {
     play(fearWater());
 }
 
-void SceneRight::robotFollows() {
+void PumpHouse::robotFollows() {
     robot->follow(hero, {.farthest = robotSetsOff, .nearest = robotIsNear});
 }
 
 /// It stays on this side as long as the water runs.
-Story SceneRight::fearWater() {
+Story PumpHouse::fearWater() {
     co_await stage::until([this] { return robot->x > robotIsWary || hero->x > pumphouse::nearStairsFrom; });
     co_await robot->goTo(pumphouse::robotAtWater);
     robot->turnRight();
@@ -53,7 +53,7 @@ Story SceneRight::fearWater() {
 
 // The robot lifts the hero to the upper end of the broken stairs, and down again.
 
-Story SceneRight::climbUp() {
+Story PumpHouse::climbUp() {
     co_await game.walkTogether(pumphouse::heroBelowStairs, pumphouse::robotAtWater);
     hero->turnLeft();
     robot->turnRight();
@@ -64,20 +64,20 @@ Story SceneRight::climbUp() {
     co_await played(lift, 1, heroClimbs);
     startTween(hero, climbTime, {.x = pumphouse::heroClimbedUp.x, .y = pumphouse::heroClimbedUp.y});
     co_await played(lift, heroClimbs + 1, heroIsUp);
-    lift->playFrom(robotWaits);
+    play(repeated(lift, robotWaits, robotWaited));
     hero->setPosition(pumphouse::heroClimbedUp);
     hero->turnRight();
     hero->show();
     room = Room::upRight;
 }
 
-Story SceneRight::climbDown() {
+Story PumpHouse::climbDown() {
     co_await walkTo(pumphouse::heroAboveStairs);
     hero->hide();
     needOfValve->fade();
     playSceneSound("bg2_robo_tobrin_down");
     auto* lift = clip("bg2_robo_tobrin_up_down");
-    co_await played(lift, robotReaches, heroDescends);
+    co_await played(lift, robotWaited + 1, heroDescends);
     startTween(hero, descentTime, {.x = pumphouse::heroClimbedDown.x, .y = pumphouse::heroClimbedDown.y});
     co_await played(lift, heroDescends + 1);
     hero->setPosition(pumphouse::heroClimbedDown);
@@ -88,9 +88,10 @@ Story SceneRight::climbDown() {
     if (drained) robotFollows();
 }
 
-// The pipe leads to the neighbour's room, which is dark unless the hero is there.
+// The pipe leads to the neighbour's room, which is dark unless the hero is there. Before the neighbour knows him, its
+// eyes are seen behind the hatch only while he comes or goes.
 
-Story SceneRight::crawlUp() {
+Story PumpHouse::crawlUp() {
     if (drained) {
         robot->move.pursuit(nullptr);
         robot->move.to(pumphouse::robotAtPipe, {.speed = game.roboSpeed});
@@ -99,17 +100,20 @@ Story SceneRight::crawlUp() {
     co_await pipeBelow->goIn(PipeDoor::left);
     waterSound->volume = 0;
     startTween(darkness, darkTime, {.alpha = 0, .style = ease::inOut});
+    if (neighbourHides()) play(shown(clip("bg2_neighbours_eyes")));
     co_await pipeBelow->crawlTo(*pipeAbove);
     co_await pipeAbove->comeOut(PipeDoor::right);
     room = Room::upLeft;
     if (trade == Trade::unknown) trade = Trade::visited;
 }
 
-Story SceneRight::crawlDown() {
+Story PumpHouse::crawlDown() {
     co_await pipeAbove->goIn(PipeDoor::right);
     startTween(darkness, darkTime, {.alpha = 1, .style = ease::inOut});
     level().owner.tween(waterHeardAgain).to(waterSound->volume, waterVolume).delay(darkTime).style(ease::inOut);
+    if (neighbourHides()) play(played(start("bg2_neighbours_eyes"), eyesShut, 1));
     co_await pipeAbove->crawlTo(*pipeBelow);
+    clip("bg2_neighbours_eyes")->visible = false;
     co_await pipeBelow->comeOut(PipeDoor::left);
     room = Room::below;
     if (drained) robotFollows();
@@ -117,13 +121,13 @@ Story SceneRight::crawlDown() {
     if (trade == Trade::visited || trade == Trade::bottleGiven) play(expectNeighbour());
 }
 
-Story SceneRight::expectNeighbour() {
+Story PumpHouse::expectNeighbour() {
     neighbourIsComing = true;
     co_await stage::seconds(neighbourDelay);
     level().act(listen());
 }
 
-Story SceneRight::listen() {
+Story PumpHouse::listen() {
     hero->move.stop();
     hero->turnLeft();
     trade == Trade::visited ? offerBottle() : offerValve();
@@ -134,7 +138,7 @@ Story SceneRight::listen() {
     cutBack(listening);
 }
 
-void SceneRight::offerBottle() {
+void PumpHouse::offerBottle() {
     trade = Trade::bottleOffered;
     playSceneSound("bg2_mystic_bottle");
     clip("bg2_ventelation")->stopAt(hatchOpen);
@@ -142,7 +146,7 @@ void SceneRight::offerBottle() {
     thing("picture_of_water")->visible = true;
 }
 
-void SceneRight::offerValve() {
+void PumpHouse::offerValve() {
     trade = Trade::valveOffered;
     playSceneSound("bg2_mystic_valve");
     clip("bg2_ventelation")->stopAt(hatchThanks);
@@ -152,22 +156,23 @@ void SceneRight::offerValve() {
     thing("picture_of_thanks")->visible = true;
 }
 
-Story SceneRight::tryBattery() {
-    return take(pumphouse::heroAtBattery, "bg2_tobrin_take_battery");
+Story PumpHouse::tryBattery() {
+    co_await take(pumphouse::heroAtBattery, "bg2_tobrin_take_battery");
+    battery->unmark();
 }
 
-Story SceneRight::useTable() {
+Story PumpHouse::useTable() {
     return trade == Trade::bottleOffered ? takeBottle() : trade == Trade::bottleFilled ? giveBottle() : takeValve();
 }
 
-Story SceneRight::takeBottle() {
+Story PumpHouse::takeBottle() {
     co_await take(pumphouse::heroAtBottle, "bg2_tobrin_take_bottle");
     clip("bg2_tobrin_take_bottle")->visible = false;
     trade = Trade::bottleTaken;
     give("bottle_empty");
 }
 
-Story SceneRight::giveBottle() {
+Story PumpHouse::giveBottle() {
     co_await walkTo(pumphouse::heroGivesBottle);
     hero->turnRight();
     takeAway("bottle_full");
@@ -179,7 +184,7 @@ Story SceneRight::giveBottle() {
     trade = Trade::bottleGiven;
 }
 
-Story SceneRight::takeValve() {
+Story PumpHouse::takeValve() {
     co_await take(pumphouse::heroAtValve, "bg2_tobrin_take_valve");
     clip("bg2_tobrin_take_valve")->visible = false;
     trade = Trade::valveTaken;
@@ -187,7 +192,7 @@ Story SceneRight::takeValve() {
 }
 
 /// The clip's first frame shows the thing in its place.
-Story SceneRight::take(stage::Point from, std::string clipName) {
+Story PumpHouse::take(stage::Point from, std::string clipName) {
     co_await walkTo(from);
     hero->hide();
     playSceneSound(clipName);
@@ -200,7 +205,12 @@ Story SceneRight::take(stage::Point from, std::string clipName) {
 
 // The water, which the neighbour wants and the robot doesn't.
 
-Story SceneRight::fillBottle() {
+void PumpHouse::runWater() {
+    play(repeated(clip("bg2_water_pump_glass"), 1, pumpRuns));
+    play(repeated(clip("bg2_water"), 1, waterRuns));
+}
+
+Story PumpHouse::fillBottle() {
     co_await walkTo(pumphouse::heroInWater);
     hero->turnLeft();
     takeAway("bottle_empty");
@@ -209,12 +219,12 @@ Story SceneRight::fillBottle() {
     give("bottle_full");
 }
 
-Story SceneRight::usePump() {
+Story PumpHouse::usePump() {
     if (trade == Trade::valveTaken) co_return co_await useValve();
     needOfValve->show();
 }
 
-Story SceneRight::useValve() {
+Story PumpHouse::useValve() {
     co_await walkTo(pumphouse::heroAtPump);
     trade = Trade::valveUsed;
     takeAway("valve");
@@ -228,31 +238,31 @@ Story SceneRight::useValve() {
     co_await stage::until([this] { return drained; });
 }
 
-Story SceneRight::drain() {
+Story PumpHouse::drain() {
     silence(pumpSound, pumpFades);
-    co_await played(clip("bg2_water_pump_glass"), pumpStops);
+    co_await played(clip("bg2_water_pump_glass"), pumpRuns + 1);
     waterSound->stop();
     playSceneSound("bg2_water_off");
     startTween(thing("water_over"), waterFades, {.alpha = 0, .style = ease::out});
-    co_await played(clip("bg2_water"), waterStops);
+    co_await played(clip("bg2_water"), waterRuns + 1);
     setWaterSteps(false);
     drained = true;
 }
 
-void SceneRight::setWaterSteps(bool wet) {
+void PumpHouse::setWaterSteps(bool wet) {
     for (const auto& [name, enable] : {std::pair("scene_right_water", wet), {"scene_right_water_clean", !wet}})
         hero->getSteps()->enableSurface(name, enable);
 }
 
 // The way out.
 
-Story SceneRight::useExit() {
+Story PumpHouse::useExit() {
     if (exitOpen) co_return co_await leave();
     if (drained) co_return co_await openExit();
     fearOfWater->show();
 }
 
-Story SceneRight::openExit() {
+Story PumpHouse::openExit() {
     co_await game.walkTogether(pumphouse::heroAtExit, pumphouse::robotAtExit);
     hero->turnRight();
     robot->hide();
@@ -267,7 +277,7 @@ Story SceneRight::openExit() {
     exit->setCursor("exit");
 }
 
-Story SceneRight::leave() {
+Story PumpHouse::leave() {
     level().levelEnding();
     co_await game.walkTogether(pumphouse::heroOutside, pumphouse::robotOutside);
     level().levelComplete();

@@ -1,4 +1,4 @@
-#include "game/level5/sceneright.h"
+#include "game/level5/pumphouse.h"
 
 #include "game/ambient/lamplight.h"
 #include "game/core/actors/hero.h"
@@ -7,29 +7,19 @@
 #include "game/level5/game.h"
 #include "game/level5/objects/poster.h"
 #include "game/level5/objects/speechbubble.h"
-#include "game/level5/pumphouse.h"
-
-// Clips that repeat a part of themselves until the story sends them on.
-static constexpr int pumpRuns = 60, waterRuns = 30, robotWaits = 306, robotWaited = 517;
+#include "game/level5/pumphouse_scene.h"
 
 static constexpr stage::Point thoughtShift{-149, -284};
 
-static void repeat(stage::Clip* clip, int from, int to) {
-    level().setOnGafMcFrame(
-        clip, to, [=] { clip->playFrom(from); }, OnFrame::always);
-}
-
-SceneRight::SceneRight(Game& game)
-    : Location("scene_right", {"right_scene_sounds", "level5_background_2"}),
+PumpHouse::PumpHouse(Game& game)
+    : Location("pump_house", {"right_scene_sounds", "level5_background_2"}),
       game(game),
       robot(game.robot),
       waterSound(sceneSound("bg2_water_loop")),
       pumpSound(sceneSound("bg2_water_pump_loop")),
       waterVolume(waterSound->volume) {
     addThings(pumphouse::things);
-    repeat(clip("bg2_water_pump_glass"), 1, pumpRuns);
-    repeat(clip("bg2_water"), 1, waterRuns);
-    repeat(clip("bg2_robo_tobrin_up_down"), robotWaits, robotWaited);
+    runWater();
     pipeBelow = make<PipeDoor>(layer("level_content_bg"), pumphouse::pipeBelow, "bg2_");
     pipeAbove = make<PipeDoor>(layer("level_content_bg"), pumphouse::pipeAbove, "bg2_");
     for (const stage::Point lamp : pumphouse::lamps)
@@ -51,7 +41,7 @@ SceneRight::SceneRight(Game& game)
     addActions();
 }
 
-void SceneRight::addFloors() {
+void PumpHouse::addFloors() {
     const auto in = [this](Room where) { return [this, where] { return room == where; }; };
     addFloor(pumphouse::floorBelow, pumphouse::wetWay, [this] { return room == Room::below && !drained; })->name =
         "floor_wet";
@@ -62,29 +52,29 @@ void SceneRight::addFloors() {
 }
 
 /// Where two overlap, the later one takes the tap.
-void SceneRight::addActions() {
-    addAction(pumphouse::crawlUp, &SceneRight::crawlUp, [this] { return free(Room::below); });
-    addAction(pumphouse::crawlDown, &SceneRight::crawlDown, [this] { return free(Room::upLeft); });
-    addAction(pumphouse::climbUp, &SceneRight::climbUp, [this] {
+void PumpHouse::addActions() {
+    addAction(pumphouse::crawlUp, &PumpHouse::crawlUp, [this] { return free(Room::below); });
+    addAction(pumphouse::crawlDown, &PumpHouse::crawlDown, [this] { return free(Room::upLeft); });
+    addAction(pumphouse::climbUp, &PumpHouse::climbUp, [this] {
         return free(Room::below) && robotAtWater && hero->x > pumphouse::nearStairsFrom &&
                hero->x < pumphouse::nearStairsTo;
     });
-    addAction(pumphouse::climbDown, &SceneRight::climbDown,
+    addAction(pumphouse::climbDown, &PumpHouse::climbDown,
               [this] { return free(Room::upRight) && hero->x < pumphouse::nearStairsAbove; });
-    addAction(pumphouse::water, &SceneRight::fillBottle,
+    addAction(pumphouse::water, &PumpHouse::fillBottle,
               [this] { return free(Room::below) && trade == Trade::bottleTaken; });
-    exit = addAction(pumphouse::exit, &SceneRight::useExit, [this] {
+    exit = addAction(pumphouse::exit, &PumpHouse::useExit, [this] {
         return room == Room::below && hero->x >= pumphouse::nearExit && (drained || !fearOfWater->seen());
     });
-    addAction(pumphouse::pump, &SceneRight::usePump, [this] {
+    addAction(pumphouse::pump, &PumpHouse::usePump, [this] {
         return room == Room::upRight && hero->x > pumphouse::nearPump && !drained && !needOfValve->seen();
     });
     addAction(
         pumphouse::cookPoster, [this] { return cookPoster->used(); }, [this] { return isUpLeft(); });
     addAction(
         pumphouse::portrait, [this] { return portrait->used(); }, [this] { return isUpLeft(); });
-    addAction(pumphouse::battery, &SceneRight::tryBattery, [this] { return isUpLeft(); });
-    addAction(pumphouse::table, &SceneRight::useTable, [this] {
+    battery = addAction(pumphouse::battery, &PumpHouse::tryBattery, [this] { return isUpLeft(); });
+    addAction(pumphouse::table, &PumpHouse::useTable, [this] {
         return isUpLeft() &&
                (trade == Trade::bottleOffered || trade == Trade::bottleFilled || trade == Trade::valveOffered);
     });
