@@ -7,23 +7,7 @@ using Level11 = Played<Level11Play>;
 
 TEST_F(Level11, IsPlayedToItsEnd) {
     startAlone();
-    player.run(12);
-    EXPECT_FALSE(canUse("bridge")) << "he's too far away";
-    beginFight();
-    shoot("shield");
-    wakeButterfly();
-    waitForPeace();
-    rememberTree();
-    waitForPeace();
-    shoot("shield");
-    EXPECT_TRUE(canUse("shield")) << "the spirit has power left";
-    catchMushrooms();
-    waitForPeace();
-    shoot("music_activator");
-    player.run(5);
-    sing({1, 3, 5, 6, 4, 2});
-    waitForPeace();
-    driveOut();
+    play();
     expectEnd();
 }
 

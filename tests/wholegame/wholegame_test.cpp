@@ -37,14 +37,25 @@ struct WholeGame : InMenus {
         const auto& data = app->gameData;
         const auto begins = [&] { return app->screenGame->level() && data.currentLevel == Play::level; };
         ASSERT_TRUE(player.waitFor(begins, 20, Play::level));
+        expectNothingLeft();
         Play(player).play();
         const auto ended = [&] { return std::ranges::count(data.levelsCompleted, Play::level); };
         ASSERT_TRUE(player.waitFor(ended, 90, "the end"));
+    }
+    /// Each level begins with as much as the first one did.
+    void expectNothingLeft() {
+        constexpr std::size_t levelsDiffer = 10;
+        const std::size_t objects = stage::Owner::totalObjects(), textures = stage::Texture::bytes();
+        if (!firstTextures) firstObjects = objects, firstTextures = textures;
+        EXPECT_LT(objects, firstObjects + levelsDiffer);
+        EXPECT_EQ(textures, firstTextures);
     }
     template <class... Plays>
     void playLevels() {
         ((HasFatalFailure() ? void() : playLevel<Plays>()), ...);
     }
+
+    std::size_t firstObjects = 0, firstTextures = 0;
 };
 
 TEST_F(WholeGame, IsPlayedFromTheTitleSceneToTheEndingWithAllSecrets) {
