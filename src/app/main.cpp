@@ -40,7 +40,7 @@ int main(int count, char** arguments) {
     stage::Stage stage;
     const auto window = stage::Window::open(stage, {.title = "Tobrin",
                                                     .fullScreen = options.fullScreen,
-                                                    .icon = stage::inApplicationFolder("assets/menu/icon.png")});
+                                                    .icon = stage::inApplicationFolder("assets/menu/icon.webp")});
     if (!window) return 1;
     menu::App app(std::move(options));
     window->run();

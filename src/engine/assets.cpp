@@ -66,7 +66,7 @@ void AssetsManager::Decoded::read(const AssetDescriptor& file, const Archive* ar
     } else if (file.type == "Texture" || file.type == "TextureAtlas") {
         const auto description = file.type == "TextureAtlas" ? readPlain(file, file.pathXml, archive) : nullptr;
         if (description) xml = *description;
-        if (description || file.type == "Texture") picture = Upload(readPng(*bytes, name));
+        if (description || file.type == "Texture") picture = Upload(readPicture(*bytes, name));
         broken = !picture;
     } else if (file.type == "GafBundle") {
         timelines = TimelineBundle::read(bytes, name);

@@ -59,14 +59,15 @@ std::unique_ptr<TimelineBundle> TimelineBundle::read(std::shared_ptr<const Bytes
         const std::size_t dot = entry.rfind('.');
         const std::string stem = entry.substr(0, dot), kind = dot == std::string::npos ? "" : entry.substr(dot);
         const std::string place = name + ": " + entry;
-        if (kind == ".png") {
-            auto png = archive->read(entry);
+        if (kind == ".webp") {
+            auto picture = archive->read(entry);
             auto xml = archive->read(stem + ".xml");
-            bundle->whole_ = bundle->whole_ && png && xml;
-            if (!png || !xml) continue;
+            bundle->whole_ = bundle->whole_ && picture && xml;
+            if (!picture || !xml) continue;
             bundle->sheets_.push_back({name + ": " + stem, Upload(), std::move(*xml)});
-            pictures.push_back(
-                std::async(std::launch::async, [png = std::move(*png), place] { return Upload(readPng(png, place)); }));
+            pictures.push_back(std::async(std::launch::async, [picture = std::move(*picture), place] {
+                return Upload(readPicture(picture, place));
+            }));
         } else if (kind == ".json") {
             const auto json = archive->read(entry);
             bundle->whole_ = bundle->whole_ && json;

@@ -33,7 +33,7 @@ struct Timeline {
     std::vector<Part> parts;
 };
 
-/// A zip archive of timelines and the atlases that they draw from: "<atlas>.png" with "<atlas>.xml", "<id>.json".
+/// A zip archive of timelines and the atlases that they draw from: "<atlas>.webp" with "<atlas>.xml", "<id>.json".
 class TimelineBundle {
 public:
     /// Decodes the archive; this may run beside the game. Nothing comes back for a broken archive, and what is broken

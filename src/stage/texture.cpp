@@ -5,6 +5,7 @@
 
 #include <epoxy/gl.h>
 #include <png.h>
+#include <webp/decode.h>
 
 #include <algorithm>
 #include <pugixml.hpp>
@@ -35,32 +36,56 @@ void card::windowClosed() {
     openWindow = 0;
 }
 
-std::unique_ptr<Picture> readPng(std::span<const std::uint8_t> file, const std::string& name) {
-    const auto broken = [&](const auto&... reason) {
-        report("file", text(name, ": no usable picture: ", reason...));
-        return nullptr;
-    };
-    if (file.empty()) return broken("the file is empty");
+static bool tooLarge(int width, int height) {
+    return width > largestSide || height > largestSide || static_cast<std::size_t>(width) * height > mostPixels;
+}
+
+/// What's wrong with the file, or nothing.
+static std::string readPng(std::span<const std::uint8_t> file, Picture& picture) {
     png_image png{};
     png.version = PNG_IMAGE_VERSION;
-    if (!png_image_begin_read_from_memory(&png, file.data(), file.size())) return broken(png.message);
+    if (!png_image_begin_read_from_memory(&png, file.data(), file.size())) return png.message;
     png.format = PNG_FORMAT_RGBA;
+    picture.width = static_cast<int>(png.width);
+    picture.height = static_cast<int>(png.height);
     const std::size_t pixels = std::size_t{png.width} * png.height;
-    const bool tooLarge = png.width > largestSide || png.height > largestSide || pixels > mostPixels;
-    if (tooLarge || pixels / 8 / deflateLimit > file.size()) {
+    if (tooLarge(picture.width, picture.height) || pixels / 8 / deflateLimit > file.size()) {
         png_image_free(&png);
-        return broken(png.width, " x ", png.height, tooLarge ? " is too large" : " can't lie in so short a file");
+        return text(png.width, " x ", png.height, " is too large or can't lie in so short a file");
     }
-    auto picture = std::make_unique<Picture>();
-    picture->width = static_cast<int>(png.width);
-    picture->height = static_cast<int>(png.height);
-    picture->rgba.resize(pixels * 4);
-    if (!png_image_finish_read(&png, nullptr, picture->rgba.data(), 0, nullptr)) return broken(png.message);
-    for (std::size_t i = 0; i < picture->rgba.size(); i += 4) {
-        std::uint8_t* p = &picture->rgba[i];
+    picture.rgba.resize(pixels * 4);
+    if (!png_image_finish_read(&png, nullptr, picture.rgba.data(), 0, nullptr)) return png.message;
+    for (std::size_t i = 0; i < picture.rgba.size(); i += 4) {
+        std::uint8_t* p = &picture.rgba[i];
         for (int k = 0; k < 3; ++k) p[k] = static_cast<std::uint8_t>((p[k] * p[3] + 127) / 255);
     }
-    return picture;
+    return "";
+}
+
+static std::string readWebp(std::span<const std::uint8_t> file, Picture& picture) {
+    WebPDecoderConfig decoder;
+    WebPInitDecoderConfig(&decoder);
+    if (WebPGetFeatures(file.data(), file.size(), &decoder.input) != VP8_STATUS_OK) return "it's damaged";
+    picture.width = decoder.input.width;
+    picture.height = decoder.input.height;
+    if (tooLarge(picture.width, picture.height)) return text(picture.width, " x ", picture.height, " is too large");
+    picture.rgba.resize(static_cast<std::size_t>(picture.width) * picture.height * 4);
+    decoder.options.use_threads = 1;
+    decoder.output.colorspace = MODE_rgbA;
+    decoder.output.is_external_memory = 1;
+    decoder.output.u.RGBA = {picture.rgba.data(), picture.width * 4, picture.rgba.size()};
+    return WebPDecode(file.data(), file.size(), &decoder) == VP8_STATUS_OK ? "" : "it's damaged";
+}
+
+std::unique_ptr<Picture> readPicture(std::span<const std::uint8_t> file, const std::string& name) {
+    auto picture = std::make_unique<Picture>();
+    const bool webp = file.size() > 12 && std::equal(file.begin() + 8, file.begin() + 12, "WEBP");
+    const std::string fault = file.empty() ? "the file is empty"
+                              : webp       ? readWebp(file, *picture)
+                                           : readPng(file, *picture);
+    if (fault.empty()) return picture;
+    report("file", text(name, ": no usable picture: ", fault));
+    return nullptr;
 }
 
 bool writePng(const std::string& path, const Picture& picture) {

@@ -78,7 +78,7 @@ struct Window::Native {
 static void setIcon(SDL_Window* window, const std::string& path) {
     const auto file = readFile(path);
     if (!file) return report("window", path + ": no icon there");
-    const auto picture = readPng(*file, path);
+    const auto picture = readPicture(*file, path);
     if (!picture) return;
     // Other programs show it and expect colours that aren't premultiplied.
     Bytes& rgba = picture->rgba;

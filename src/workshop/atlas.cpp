@@ -118,7 +118,7 @@ std::map<std::string, Atlas> makeAtlases(const std::string& name, const std::map
         const std::string file = atlases.empty() ? name : name + "_" + std::to_string(atlases.size() + 1);
         Atlas atlas{Picture(packing.width, packing.height), {}};
         std::ostringstream xml;
-        xml << "<TextureAtlas imagePath=\"" << file << ".png\">\n";
+        xml << "<TextureAtlas imagePath=\"" << file << ".webp\">\n";
         std::vector<std::pair<std::string, RegionPtr>> left;
         std::vector<bool> drawn(sizes.size());
         for (size_t i = 0; i < rest.size(); ++i) {

@@ -62,7 +62,7 @@ Bytes zip(const std::map<std::string, Bytes>& files) {
         const zip_int64_t index = zip_file_add(
             archive, name.c_str(), zip_source_buffer(archive, bytes.data(), bytes.size(), 0), ZIP_FL_ENC_UTF_8);
         const std::string ending = fs::path(name).extension();
-        const bool packed = ending == ".png" || ending == ".zip" || ending == ".mp3";
+        const bool packed = ending == ".webp" || ending == ".zip" || ending == ".mp3";
         zip_set_file_compression(archive, static_cast<zip_uint64_t>(index), packed ? ZIP_CM_STORE : ZIP_CM_DEFLATE, 9);
         zip_file_set_dostime(archive, static_cast<zip_uint64_t>(index), 0, 0x21, 0);  // always the same day
     }

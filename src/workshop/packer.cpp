@@ -5,6 +5,7 @@
 #include "workshop/fault.h"
 #include "workshop/marks.h"
 #include "workshop/sealing.h"
+#include "workshop/webp.h"
 
 #include <algorithm>
 #include <cmath>
@@ -100,7 +101,7 @@ private:
 
     static void add(Files& files, const std::map<std::string, Atlas>& atlases) {
         for (const auto& [name, atlas] : atlases)
-            files[name + ".png"] = png(atlas.picture), files[name + ".xml"] = bytesOf(atlas.xml);
+            files[name + ".webp"] = webp(atlas.picture), files[name + ".xml"] = bytesOf(atlas.xml);
     }
 
     void makeAtlas(const std::string& name, const Wants& pictures) {
@@ -130,7 +131,7 @@ private:
 
     void makePicture(const std::string& name, const Wanted& wanted) {
         const Wants one{{name, wanted}};
-        make(recipeOf(one), [&] { return Files{{name + ".png", png(whole(*draw(one).at(name)))}}; });
+        make(recipeOf(one), [&] { return Files{{name + ".webp", webp(whole(*draw(one).at(name)))}}; });
     }
 
     void makeTexts(const char* part, bool sealed) {

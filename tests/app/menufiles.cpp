@@ -29,10 +29,10 @@ void make() {
 
     const stage::Bytes sheet = files.png(sheetSize, 1000);
     for (const char* name : {"texture_atlas", "splash_screen_texture_atlas", "messages"}) {
-        files.write(std::string("menu/") + name + ".png", sheet);
+        files.write(std::string("menu/") + name + ".webp", sheet);
         files.write(std::string("menu/") + name + ".xml", atlas(needs["regions"]));
     }
-    TestFiles::Entries timelines{{"atlas.png", files.png(8, 8)}, {"atlas.xml", TestFiles::atlas("part", 8, 8)}};
+    TestFiles::Entries timelines{{"atlas.webp", files.png(8, 8)}, {"atlas.xml", TestFiles::atlas("part", 8, 8)}};
     for (const auto& [id, need] : needs["clips"].items()) {
         const json size = need.is_object() ? need["size"] : json{100, 100};
         const json clip{{"frames", need.is_object() ? need["frames"] : need},
@@ -43,7 +43,7 @@ void make() {
     for (const char* name : {"gaf_splash_screen", "animation_level_loading", "animation_sys_loading"})
         files.write(std::string("menu/") + name + ".zip", files.zip(timelines));
     files.write("menu/bonuses_big/bonus_duck_big",
-                Util::encryptZip(files.zip({{"bonus_duck_big.png", files.png(800, 600)}})));
+                Util::encryptZip(files.zip({{"bonus_duck_big.webp", files.png(800, 600)}})));
     for (const char* name : {"water_loop", "tobrin_main_menu_ambient", "tobrin_main", "paper_change01", "paper_change",
                              "owl_wings01", "owl_wings", "frog", "level_click", "level_select", "obelisk_click",
                              "obelisk_activate", "obelisk_deactivate", "cheat_global_activate"})

@@ -49,7 +49,7 @@ TEST_F(Assets, ALevelsBundleIsLoadedGroupByGroup) {
         TestFiles::bytes(R"({"soundsList":[{"name":"sci-fi"},{"name":"2steps"},{"name":"none"}]})");
     const Bytes bundle = files.zip({{"scene_sounds.json", sceneSounds},
                                     {"gaf_main.zip", files.timelines({"door", "lamp"})},
-                                    {"atlas.png", files.png(8, 4)},
+                                    {"atlas.webp", files.png(8, 4)},
                                     {"atlas.xml", TestFiles::atlas("system/settings_icon", 8, 4)}});
     const std::string path = files.write("assets_level1", Util::encryptZip(bundle));
     const std::string music = files.write("level1/level1_background_1", Util::encryptZip(TestFiles::wav()));
@@ -67,7 +67,7 @@ TEST_F(Assets, ALevelsBundleIsLoadedGroupByGroup) {
         "main",
         {{.type = "SoundsBundleSWC", .path = files.path("level1/sounds_swc.swc"), .fromSceneSounds = "scene_sounds"},
          {.type = "GafBundle", .name = "gaf_main", .path = "gaf_main.zip"},
-         {.type = "TextureAtlas", .name = "texture_atlas", .path = "atlas.png", .pathXml = "atlas.xml"}}};
+         {.type = "TextureAtlas", .name = "texture_atlas", .path = "atlas.webp", .pathXml = "atlas.xml"}}};
     load({{.type = "AssetsBundle", .name = "assets_main", .path = path, .isEncrypt = true, .groups = {first, main}}});
 
     EXPECT_EQ(log, "assets_main/first assets_main/main segment then ");
@@ -87,7 +87,7 @@ TEST_F(Assets, SingleFilesAreKeptUnderTheirKeys) {
     const std::string config = Util::encryptString(R"({"sys":{"heroSpeed":250}})").value();
     load(
         {{.type = "Json", .name = "config", .path = files.write("config", TestFiles::bytes(config)), .isEncrypt = true},
-         {.type = "Texture", .name = "bonus", .path = files.write("bonus.png", files.png(6, 5))},
+         {.type = "Texture", .name = "bonus", .path = files.write("bonus.webp", files.png(6, 5))},
          {.type = "Sound", .path = files.write("sounds/frog.v2.mp3", TestFiles::wav())},
          {.type = "SoundsBundle",
           .path = files.write(
@@ -112,9 +112,9 @@ TEST_F(Assets, BrokenFilesAreNamedAndLoadingEnds) {
     const std::string garbage = files.write("garbage", Bytes(2000, 7));
     const std::string archive = files.write("archive.zip", files.zip({{"a.json", TestFiles::bytes("{")}}));
     const std::vector<AssetDescriptor> broken = {
-        {.type = "Texture", .name = "key", .path = files.path("missing.png")},
+        {.type = "Texture", .name = "key", .path = files.path("missing.webp")},
         {.type = "Texture", .name = "key", .path = garbage},
-        {.type = "TextureAtlas", .name = "key", .path = files.write("a.png", files.png(2, 2)), .pathXml = "no.xml"},
+        {.type = "TextureAtlas", .name = "key", .path = files.write("a.webp", files.png(2, 2)), .pathXml = "no.xml"},
         {.type = "GafBundle", .name = "key", .path = garbage},
         {.type = "Json", .name = "key", .path = garbage},
         {.type = "Json", .name = "key", .path = garbage, .isEncrypt = true},
@@ -139,10 +139,10 @@ TEST_F(Assets, BrokenFilesAreNamedAndLoadingEnds) {
 
     // Of these the sound part is there.
     const Bytes cut = TestFiles::bytes("<TextureAtlas><SubTexture name='a' x='0' y='0' width='2' height='2'/><SubTex");
-    const Bytes clips = files.zip({{"a.png", files.png(2, 2)}, {"a.xml", cut}, {"lamp.json", TestFiles::bytes("{")}});
+    const Bytes clips = files.zip({{"a.webp", files.png(2, 2)}, {"a.xml", cut}, {"lamp.json", TestFiles::bytes("{")}});
     load({{.type = "TextureAtlas",
            .name = "cut",
-           .path = files.write("cut.png", files.png(2, 2)),
+           .path = files.write("cut.webp", files.png(2, 2)),
            .pathXml = files.write("cut.xml", cut)},
           {.type = "GafBundle", .name = "clips", .path = files.write("clips.zip", clips)}});
     ASSERT_EQ(assets.failed().size(), broken.size() + 2);
@@ -168,7 +168,7 @@ TEST_F(Assets, FreedAssetsLeaveTheCardWhileTheirClipsPlayOn) {
     const int texturesBefore = Texture::count();
     const AssetDescriptor bundle{
         .type = "GafBundle", .name = "splash", .path = files.write("splash.zip", files.timelines({"a", "b"}))};
-    load({bundle, {.type = "Texture", .name = "bonus", .path = files.write("bonus.png", files.png(6, 5))}});
+    load({bundle, {.type = "Texture", .name = "bonus", .path = files.write("bonus.webp", files.png(6, 5))}});
     Clip* clip = assets.getGafMovieClip("gaf_a");
     stage.root.add(clip);
     clip->play();
@@ -196,7 +196,7 @@ TEST_F(Assets, FreedAssetsLeaveTheCardWhileTheirClipsPlayOn) {
 }
 
 TEST_F(Assets, NothingArrivesAfterTheOwnersEnd) {
-    const AssetDescriptor file{.type = "Texture", .name = "bonus", .path = files.write("bonus.png", files.png(6, 5))};
+    const AssetDescriptor file{.type = "Texture", .name = "bonus", .path = files.write("bonus.webp", files.png(6, 5))};
     assets.signals.addSignalListener("segment_loaded", [&] { owner.end(); });
     LoadSegment* other = assets.addLoadSegment("other");
     // It's under way when the first segment ends everything.
@@ -212,9 +212,9 @@ TEST_F(Assets, NothingArrivesAfterTheOwnersEnd) {
 TEST_F(Assets, LargePicturesReachTheCardInSeveralTicks) {
     constexpr int side = 2048;  // 16 MB
     const Bytes png = files.png(side, side), xml = TestFiles::atlas("r", side, side);
-    const Bytes bundle = files.zip({{"a.png", png}, {"a.xml", xml}, {"b.png", png}, {"b.xml", xml}});
+    const Bytes bundle = files.zip({{"a.webp", png}, {"a.xml", xml}, {"b.webp", png}, {"b.xml", xml}});
     LoadSegment* segment = assets.addLoadSegment("segment");
-    segment->addFile({.type = "Texture", .name = "picture", .path = files.write("picture.png", png)});
+    segment->addFile({.type = "Texture", .name = "picture", .path = files.write("picture.webp", png)});
     segment->addFile({.type = "GafBundle", .path = files.write("bundle.zip", bundle)});
     segment->load();
     int ticks = 0;

@@ -65,7 +65,7 @@ public:
 
     /// Timelines of 10 frames that show one picture of 8 x 8.
     stage::Bytes timelines(const std::vector<std::string>& ids) const {
-        Entries entries{{"atlas.png", png(8, 8)}, {"atlas.xml", atlas("part", 8, 8)}};
+        Entries entries{{"atlas.webp", png(8, 8)}, {"atlas.xml", atlas("part", 8, 8)}};
         for (const std::string& id : ids)
             entries[id + ".json"] = bytes(R"({"frames":10,"bounds":[0,0,8,8],"parts":[{"regions":["part"]}]})");
         return zip(entries);

@@ -104,6 +104,32 @@ TEST_F(ActionsTest, AFingerBesideTwoThingsMeansTheOneThatItReallyTouches) {
     EXPECT_EQ(tap(1060), "");
 }
 
+TEST_F(ActionsTest, ATapThatNothingTakesSendsHimAsNearAsHeCanGo) {
+    bool open = false;
+    const PathMap shortWay({{100, 900}, {700, 900}});
+    level.addFloor({{100, 850, 600, 100}}, shortWay);
+    level.addFloor({{1200, 850, 600, 100}}, way, [&] { return open; });
+    level.addAction({"faraway", 100, 100, {1000, 400}, 100}, [this]() -> stage::Story {
+        told += "reached ";
+        co_return;
+    });
+    player.run(0.1);
+    const auto goesTo = [&](stage::Point tap) {
+        player.tap(tap);
+        player.run(4);
+        return level.hero->x;
+    };
+    EXPECT_EQ(goesTo({1000, 400}), 700);
+    EXPECT_EQ(told, "");
+    EXPECT_EQ(goesTo({300, 1050}), 300);
+    EXPECT_EQ(goesTo({1790, 1060}), 700) << "that floor is closed";
+    open = true;
+    player.run(0.1);
+    EXPECT_EQ(goesTo({1790, 1060}), 1790);
+    level.hero->hide();
+    EXPECT_EQ(goesTo({300, 900}), 1790) << "nobody sees him go";
+}
+
 TEST_F(ActionsTest, ASoundMayBeForgottenOrKeptAfterItsEnd) {
     auto click = std::make_shared<stage::Sound>();
     click->length = 4410;

@@ -34,7 +34,7 @@ void makeProofFiles() {
     const auto bytes = TestFiles::bytes;
 
     const auto pictures = [&](const std::string& regions) {
-        return TestFiles::Entries{{"atlas.png", files.png(256, 512)},
+        return TestFiles::Entries{{"atlas.webp", files.png(256, 512)},
                                   {"atlas.xml", bytes("<TextureAtlas>" + regions + "</TextureAtlas>")}};
     };
     const auto region = [](const std::string& name, int width, int height) {
@@ -56,7 +56,7 @@ void makeProofFiles() {
     const auto sysAtlas = pictures(region("save_icon", 100, 100) + region("preloader_dot_white", 40, 40) +
                                    region("preloader_dot_grey", 20, 20));
     files.write("assets_sys", Util::encryptZip(files.zip({{"gaf_sys.zip", files.zip(clips)},
-                                                          {"texture_atlas_sys.png", sysAtlas.at("atlas.png")},
+                                                          {"texture_atlas_sys.webp", sysAtlas.at("atlas.webp")},
                                                           {"texture_atlas_sys.xml", sysAtlas.at("atlas.xml")},
                                                           {"scene_sounds_sys.json", bytes(sceneSounds({"none"}))}})));
     files.write("configs/level_sys", bytes(*Util::encryptString(config)));
@@ -74,7 +74,7 @@ void makeProofFiles() {
         files.write(level + "/" + music, Util::encryptZip(TestFiles::wav()));
         const TestFiles::Entries rest{{"scene_sounds.json", bytes(sceneSounds({music}))},
                                       {"gaf_main.zip", files.zip(lever)},
-                                      {"texture_atlas.png", atlas.at("atlas.png")},
+                                      {"texture_atlas.webp", atlas.at("atlas.webp")},
                                       {"texture_atlas.xml", atlas.at("atlas.xml")}};
         if (level == "level_packed") {
             files.write("assets_" + level, Util::encryptZip(files.zip(rest)));

@@ -32,7 +32,7 @@ protected:
 
 TEST_F(TextureTest, PicturesSurviveTheirFile) {
     const Picture picture{2, 2, {255, 0, 0, 255, 0, 64, 0, 128, 0, 0, 0, 0, 10, 20, 30, 255}};
-    const auto again = readPng(png(picture), "again");
+    const auto again = readPicture(png(picture), "again");
     ASSERT_TRUE(again);
     EXPECT_EQ(again->width, 2);
     EXPECT_EQ(again->rgba, picture.rgba);
@@ -63,11 +63,12 @@ TEST_F(TextureTest, BrokenPicturesAreNamed) {
         {"short header", {good.begin(), good.begin() + 20}},
         {"cut off", {good.begin(), good.begin() + 60}},
         {"damaged data", changed(60, static_cast<std::uint8_t>(~good[60]))},
+        {"WebP without a picture", bytes("RIFFsizeWEBPVP8 and nothing")},
         {"larger than its file can hold", huge},
     };
     for (const auto& [name, file] : cases) {
         clearTroubles();
-        EXPECT_EQ(readPng(file, name), nullptr) << name;
+        EXPECT_EQ(readPicture(file, name), nullptr) << name;
         ASSERT_EQ(troubles().size(), 1U) << name;
         EXPECT_EQ(lastTrouble().rfind(name, 0), 0U) << lastTrouble();
     }

@@ -43,7 +43,7 @@ protected:
         fs::create_directory_symlink(art / "shared", root / "shared");
         write("sheet.json", R"({"to": "lvl", "atlases": {"texture_atlas": "pictures/*.json"},
                                 "timelines": {"gaf_main": "clips/*.json"}, "copies": {"plain.json": "plain.json"},
-                                "bundles": {"../assets_lvl.zip": {"holds": ["texture_atlas.png", "plain.json"]}}})");
+                                "bundles": {"../assets_lvl.zip": {"holds": ["texture_atlas.webp", "plain.json"]}}})");
         write("plain.json", "{}");
         write("pictures/a.json", R"({"lamp": {"kit": "lamp"}, "same lamp": {"kit": "lamp"}, "box": {"kit": "box"}})");
         write("clips/a.json", R"({"turn": {"frames": 30, "size": [100, 80], "things": [
@@ -109,7 +109,7 @@ TEST(Packer, SplitsAClipsPicturesButRefusesALevelAtlasThatIsTooLarge) {
     }
     const auto atlases = makeAtlases("atlas", regions, false);
     ASSERT_EQ(atlases.size(), 3u);
-    EXPECT_NE(atlases.at("atlas_2").xml.find("imagePath=\"atlas_2.png\""), std::string::npos);
+    EXPECT_NE(atlases.at("atlas_2").xml.find("imagePath=\"atlas_2.webp\""), std::string::npos);
     EXPECT_NE(faultOf([&] { makeAtlases("atlas", regions, true); }).find("4096"), std::string::npos);
 }
 
@@ -119,7 +119,7 @@ TEST_F(ArtFolder, GivesTheSameBytesFromTheSameSourcesAndFollowsEveryChange) {
     const auto first = files("one");
     EXPECT_EQ(first, files("two"));
     EXPECT_TRUE(first.contains("lvl/texture_atlas.xml"));
-    EXPECT_FALSE(first.contains("lvl/texture_atlas.png")) << "it lies in the bundle";
+    EXPECT_FALSE(first.contains("lvl/texture_atlas.webp")) << "it lies in the bundle";
     EXPECT_TRUE(first.contains("assets_lvl.zip"));
 
     write("pictures/a.json", R"({"lamp": {"kit": "lamp"}, "box": {"kit": "box", "kind": "barrel"}})");
@@ -156,7 +156,7 @@ TEST_F(ArtFolder, MakesFilesThatTheGameReads) {
     EXPECT_EQ(turn->frames, 30);
     EXPECT_EQ(turn->parts.at(0).regions.at(0)->width(), 120);
     EXPECT_NEAR(turn->parts[0].rotation.at(30), 1.5708, 0.004);
-    const auto picture = stage::readPng(bytes("atlas.png"), "atlas");
+    const auto picture = stage::readPicture(bytes("atlas.webp"), "atlas");
     ASSERT_TRUE(picture);
     const stage::TextureAtlas atlas(std::make_shared<stage::Texture>(*picture), bytes("atlas.xml"), "atlas");
     ASSERT_TRUE(atlas.region("same lamp"));

@@ -94,7 +94,7 @@ stage::Story App::load() {
         preloader->addFile({.type = "GafBundle", .name = clip, .path = folder + clip + ".zip"});
     preloader->addFile({.type = "TextureAtlas",
                         .name = messagesAtlas,
-                        .path = folder + "messages.png",
+                        .path = folder + "messages.webp",
                         .pathXml = folder + "messages.xml"});
     preloader->addFile({.type = "Json", .name = "sys_config", .path = configFile, .isEncrypt = true});
     LoadSegment* music = assetsManager.addLoadSegment("segment_music");
@@ -102,7 +102,7 @@ stage::Story App::load() {
         music->addFile({.type = "Sound", .path = folder + "sounds/" + sound + ".mp3"});
     LoadSegment* main = assetsManager.addLoadSegment("segment_main");
     main->addFile(
-        {.type = "TextureAtlas", .name = atlas, .path = folder + atlas + ".png", .pathXml = folder + atlas + ".xml"});
+        {.type = "TextureAtlas", .name = atlas, .path = folder + atlas + ".webp", .pathXml = folder + atlas + ".xml"});
 
     co_await preloader->loaded();
     play(screenPreloader->showAnim());

@@ -3,6 +3,7 @@
 #include "engine/audio/soundsdefinition.h"
 #include "game/core/actors/driada.h"
 #include "game/core/actors/hero.h"
+#include "game/core/actors/movearea.h"
 #include "game/core/actors/robo.h"
 #include "game/core/gui/buttonsettings.h"
 #include "game/core/gui/helpnotebook.h"
@@ -42,7 +43,8 @@ BasicLevel::BasicLevel(std::string levelName, LevelFiles files)
     signals.setState("audio_listener_tobrin_target", "tobrin");
 
     // Touches anywhere on the level reach its root.
-    root->add(make<stage::Quad>(stage::designWidth, stage::designHeight, 0))->alpha = 0;
+    auto* behindAll = root->add(make<stage::Quad>(stage::designWidth, stage::designHeight, 0));
+    behindAll->alpha = 0;
     root->onTouch([this](const stage::Touch& touch) { takeTouch(touch); });
 
     layerGame = layersManager.add("game");
@@ -60,6 +62,7 @@ BasicLevel::BasicLevel(std::string levelName, LevelFiles files)
     zoom = make<Zoom>(layerZoom);
     cursor = root->add(make<Cursor>());
     touchManager = make<TouchManager>();
+    allFloors = make<Floors>(behindAll);
     preloader_ = make<Preloader>(layerPreloader);
 
     auto& stage = stage::Stage::current();

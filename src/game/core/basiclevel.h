@@ -19,6 +19,7 @@ class Camera;
 class Cursor;
 class Driada;
 class EraseArea;
+class Floors;
 class HelpNotebook;
 class Inventory;
 class PanelGUI;
@@ -89,6 +90,7 @@ public:
     Zoom* zoom;
     Cursor* cursor;
     TouchManager* touchManager;
+    Floors* allFloors;
     stage::Container* layerGame;
     stage::Container* layerNotebook;
     stage::Quad* screenBlackOver;

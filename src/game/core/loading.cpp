@@ -19,7 +19,7 @@ static std::string bundlePath(const std::string& path, bool encrypted) {
 }
 
 static AssetDescriptor atlas(const std::string& name, const std::string& folder) {
-    return {.type = "TextureAtlas", .name = name, .path = folder + name + ".png", .pathXml = folder + name + ".xml"};
+    return {.type = "TextureAtlas", .name = name, .path = folder + name + ".webp", .pathXml = folder + name + ".xml"};
 }
 
 static AssetDescriptor gafBundle(const std::string& name, const std::string& folder) {

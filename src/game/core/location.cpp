@@ -221,7 +221,8 @@ Area* Location::addActionArea(const ActionSpot& spot, std::function<stage::Story
     auto* area = addSpot(spot);
     area->addOnClickListener([action = std::move(action)] { level().act(action()); });
     area->setCheckEnableFunction([this, spot, condition = std::move(condition)] {
-        return here_ && level().heroFree() && level().heroDistance(spot.reachedFrom.value_or(spot.at)) < spot.reach && (!condition || condition());
+        return here_ && level().heroFree() && level().heroDistance(spot.reachedFrom.value_or(spot.at)) < spot.reach &&
+               (!condition || condition());
     });
     return area;
 }

@@ -39,8 +39,8 @@ struct ActionSpot {
 
 /// A part of a clip that the hero plays in, in frames.
 struct Performance {
-    int from = 1, to = 0;  ///< 0: its last one
-    int rest = 0;          ///< where the clip stays in sight afterwards; 0: it's hidden
+    int from = 1, to = 0;   ///< 0: its last one
+    int rest = 0;           ///< where the clip stays in sight afterwards; 0: it's hidden
     Actor* with = nullptr;  ///< who is seen in the clip too, and so hidden like the hero
 };
 

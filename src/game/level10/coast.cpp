@@ -36,6 +36,7 @@ Coast::Coast(Game& game) : LakesidePlace(game, "coast", coast::ground, {.sounds 
     make<FlyingAnimalBg>(layer("level_content_og"), FlyingAnimalData::level10Dragonfly);
     make<FlyingAnimalBg>(layer("level_over"), FlyingAnimalData::level10DragonflyOver);
     thing("fishermans_door")->visible = false;
+    keepBesideHero("bubble_tobrin_think_about_pumpkin", Game::heroThinks);
 
     house = make<House>(game, *this, coast::fishermansHouse);
     paper = make<FishermanPaper>();
@@ -72,7 +73,9 @@ void Coast::addActions() {
         coast::busyFisherman,
         [this] { return thought(clip("bubble_fisherman_need_wait"), "bubble_fisherman_tip_need_wait"); },
         inHouse([this] { return fisherman == Fisherman::prepares; }));
-    addOutdoorAction(coast::fish, &Coast::takeFish, [this] { return fishThere && game.handsFree(); });
+    addOutdoorAction(coast::fish, &Coast::takeFish, [this] {
+        return fishThere && (game.handsFree() || game.carries(Game::Load::pumpkin));
+    });
     addOutdoorAction(coast::fishingFisherman, &Coast::talkAboutCatch, [this] {
         return fisherman == Fisherman::fishes && !clip("bubble_fisherman_nice_catch_1")->visible &&
                !clip("bubble_fisherman_nice_catch_2")->visible;
@@ -227,6 +230,10 @@ Story Coast::takeWater() {
 }
 
 Story Coast::takeFish() {
+    if (!game.handsFree()) {
+        hero->move.stop();
+        co_return co_await shown(clip("bubble_tobrin_think_about_pumpkin"));
+    }
     fishThere = false;
     co_await walkTo(coast::atFish);
     hero->turnRight();

@@ -32,6 +32,7 @@ inline const std::vector<SceneThing> nearThings = {
     {"level_content_og", "gaf_scene_coast_dragonfly_interactive_1", 0, 0, playing},
     {"level_content_og", "gaf_scene_coast_woodpeceker", 0, 0, playing},
     {"level_content_og", "gaf_scene_coast_owl", 0, 0, hidden},
+    {"level_content_og", "gaf_bubble_tobrin_think_about_pumpkin", 0, 0, hidden},
     {"level_content_og", "gaf_bubble_fisherman_story_1", 0, 0, hidden},
     {"level_content_og", "gaf_bubble_fisherman_story_2", 0, 0, hidden},
     {"level_content_og", "gaf_bubble_fisherman_need_worms", 0, 0, hidden},

@@ -14,6 +14,9 @@ public:
     Coast* coast = nullptr;
     Village* village = nullptr;
 
+    /// Where the bubbles of what he thinks lie, from him.
+    static constexpr stage::Point heroThinks{-272, -472};
+
     /// What is too large for his bag: he carries it in his hands, and can neither open doors nor take anything else.
     enum class Load { nothing, emptyBucket, fullBucket, fish, pumpkin };
     /// The fish and the pumpkin are in his inventory, too. Both are told before he's shown again after a clip.

@@ -21,7 +21,7 @@ Village::Village(Game& game)
         addThings(things);
     thing("dark_around_herbalist")->visible = false;
     for (const char* thought : {"bubble_tobrin_think_about_fisherman", "bubble_tobrin_think_about_fermer"})
-        keepBesideHero(thought, village::heroThinks);
+        keepBesideHero(thought, Game::heroThinks);
     farmersHouse = make<House>(game, *this, village::farmersHouseByDay);
     chiefsHouse = make<House>(game, *this, village::chiefsHouseByDay);
     loft = make<Loft>(game, *this);

@@ -8,7 +8,7 @@
 using stage::Story;
 
 // Frames of the farmer's clip, which has all his day.
-static constexpr int sitsTo = 325, givesFlask = 326, gaveFlask = 424;
+static constexpr int sitsTo = 325, givesFlask = 326, holdsFlask = 346, gaveFlask = 424;
 static constexpr int takesFlask = 426, tookFlask = 462, gaveShovel = 686, letsHeroGo = 839, isOutdoors = 895,
                      heroFollows = 915, isOnField = 1325, worksFrom = 1339, worksTo = 1587;
 // Of the herbalist's door.
@@ -66,7 +66,9 @@ Story Village::getFlask() {
     hero->hide();
     silence(farmerHums, hushTime);
     playSceneSound("fermer_let_flask");
-    co_await played(clip("farmer"), givesFlask, gaveFlask);
+    co_await played(clip("farmer"), givesFlask, holdsFlask);
+    thing("farmers_flask")->visible = false;
+    co_await played(clip("farmer"), holdsFlask + 1, gaveFlask);
     farmerSits();
     swell(farmerHums, hushTime);
     hero->show();

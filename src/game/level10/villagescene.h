@@ -14,6 +14,7 @@ inline const std::vector<SceneThing> inHouses = {
     picture("level_content_bg", "scene_village/farmer_house_light3", 776, 636, centred),
     picture("level_content_bg", "scene_village/vojd_house_light", 1500, 540, centred, "chiefs_light1"),
     picture("level_content_bg", "scene_village/vojd_house_light", 1810, 420, centred, "chiefs_light2"),
+    picture("level_content_bg", "scene_village/farmers_flask", 1056, 619, plain, "farmers_flask"),
     person("gaf_scene_village_fermer", "farmer"),
     person("gaf_scene_village_vojd", "chief", playing),
     person("gaf_scene_village_vojd_house_candles", "candles", playing),
@@ -68,8 +69,6 @@ inline const std::vector<SceneThing> bubbles = {
     {"level_content_og", "gaf_bubble_tobrin_think_about_fermer", 0, 0, hidden},
     {"level_content_og", "gaf_scene_village_end_scene_bubbles", 0, 0, hidden},
 };
-
-inline constexpr stage::Point heroThinks{-272, -472};
 
 inline const HouseData farmersHouseByDay = farmersHouse.with(
     {"farmers_door", "obelisk"}, {"scene_village/farmer_house_light1", "scene_village/farmer_house_light2",

@@ -201,7 +201,7 @@ stage::Story SplashScreen::build(std::string currentLevel) {
     const std::string folder = menuFolder;
     LoadSegment* segment = scene.assets.addLoadSegment("segment_main_menu");
     segment->addFile(
-        {.type = "TextureAtlas", .name = atlas, .path = folder + atlas + ".png", .pathXml = folder + atlas + ".xml"});
+        {.type = "TextureAtlas", .name = atlas, .path = folder + atlas + ".webp", .pathXml = folder + atlas + ".xml"});
     segment->addFile({.type = "GafBundle", .name = "gaf_splash_screen", .path = folder + "gaf_splash_screen.zip"});
     co_await segment->loaded();
     if (!scene.assets.failed().empty()) co_await app().endDamaged();

@@ -38,7 +38,7 @@ stage::Story PanelBonusBig::show() {
                                .name = picture,
                                .path = std::string(menuFolder) + "bonuses_big/" + picture,
                                .isEncrypt = true,
-                               .groups = {{"first", {{.type = "Texture", .name = key(), .path = picture + ".png"}}}}};
+                               .groups = {{"first", {{.type = "Texture", .name = key(), .path = picture + ".webp"}}}}};
     co_await loaded(file);
     imgBig_->setRegion(app().assetsManager.getTexture(key()));
     imgBig_->centrePivot();

@@ -156,6 +156,18 @@ void Area::destroy() {
     level().owner.release(this);
 }
 
+stage::Point Area::nearestPoint(stage::Point onStage) const {
+    const stage::Point wanted = fromRoot(onStage);
+    stage::Point nearest{anywhere, anywhere};
+    for (const Rect& rect : areas_) {
+        const double halfWidth = rect.quad->width() / 2, halfHeight = rect.quad->height() / 2;
+        const stage::Point inside{std::clamp(wanted.x, rect.quad->x - halfWidth, rect.quad->x + halfWidth),
+                                  std::clamp(wanted.y, rect.quad->y - halfHeight, rect.quad->y + halfHeight)};
+        if (distance(inside, wanted) < distance(nearest, wanted)) nearest = inside;
+    }
+    return toRoot(nearest);
+}
+
 stage::Wait Area::tapped() {
     return stage::Wait(
         [this](stage::Owner&, stage::Resume resume) {

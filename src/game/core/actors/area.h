@@ -91,7 +91,7 @@ public:
     void removeAreaRect(const std::string& name);
 
     /// Takes the area away for good; nothing may use it after this tick.
-    void destroy();
+    virtual void destroy();
 
     /// Enables the area until it's tapped, and waits for that; also until the wait is given up.
     stage::Wait tapped();
@@ -105,9 +105,13 @@ public:
     void setEnable(bool enable);
     bool getEnable() const { return enable_; }
     void setCursor(const std::string& name);
+    const std::string& cursor() const { return cursor_; }
 
 protected:
     virtual void update();
+
+    /// The point of its rectangles that lies nearest, on the stage.
+    stage::Point nearestPoint(stage::Point onStage) const;
 
     bool isFloor = false;  ///< what lies on it has the touches that a finger meant for that
 

@@ -1,6 +1,7 @@
 #include "game/core/actors/movearea.h"
 
 #include "game/core/level.h"
+#include "game/core/managers/touchmanager.h"
 
 #include <cmath>
 
@@ -15,6 +16,12 @@ static Point seenBy(const ComponentMovement& move, Point p) {
 MoveArea::MoveArea(stage::Container* layer, double x, double y) : Area(layer, x, y) {
     isFloor = true;
     addOnClickListener([this](const AbstractAction& action) { send(action.touch.at); });
+    level().allFloors->add(this);
+}
+
+void MoveArea::destroy() {
+    level().allFloors->remove(this);
+    Area::destroy();
 }
 
 void MoveArea::addMoveObject(ComponentMovement& move, const MoveData& data, Aim aim) {
@@ -44,4 +51,30 @@ void MoveArea::update() {
         const Point pointer = seenBy(*walker.move, level().mouse);
         setCursor(walker.move->getObject()->x >= pointer.x ? "walk_left" : "walk_right");
     }
+}
+
+Floors::Floors(stage::DisplayObject* behindAll) : touch_(make<TouchableObject>(behindAll)) {
+    touch_->yields = true;
+    touch_->signals.addSignalListener(level().areasActOnPress() ? "mouse_down" : "mouse_click",
+                                      [this](const stage::Touch& touch) {
+                                          if (auto* floor = nearestFloor(touch.at))
+                                              floor->send(floor->nearestPoint(touch.at));
+                                      });
+    level().addForUpdate([this] {
+        if (!touch_->isMouseOver()) return;
+        const auto* floor = nearestFloor(level().mouse);
+        touch_->setCursorMouseOver(floor ? floor->cursor() : "default");
+    });
+}
+
+MoveArea* Floors::nearestFloor(Point onStage) const {
+    MoveArea* nearest = nullptr;
+    double shortest = anywhere;
+    for (MoveArea* floor : floors_) {
+        const double away = distance(floor->nearestPoint(onStage), onStage);
+        if (!floor->getEnable() || away >= shortest) continue;
+        nearest = floor;
+        shortest = away;
+    }
+    return nearest;
 }

@@ -20,11 +20,13 @@ public:
 
     void addMoveObject(ComponentMovement& move, const MoveData& data, Aim aim = Aim::point);
     void removeMoveObject(const ComponentMovement& move);
+    void destroy() override;
 
 protected:
     void update() override;
 
 private:
+    friend class Floors;
     struct Walker {
         ComponentMovement* move;
         MoveData data;
@@ -33,4 +35,21 @@ private:
     void send(stage::Point tap);
 
     std::vector<Walker> objects_;
+};
+
+/// Takes the taps that nothing else wants: on things out of reach, and beside the floors. The walkers go as near as an
+/// enabled floor lets them.
+class Floors {
+public:
+    explicit Floors(stage::DisplayObject* behindAll);
+
+    void add(MoveArea* floor) { floors_.push_back(floor); }
+    void remove(MoveArea* floor) { std::erase(floors_, floor); }
+
+private:
+    /// Null when all are disabled.
+    MoveArea* nearestFloor(stage::Point onStage) const;
+
+    TouchableObject* const touch_;
+    std::vector<MoveArea*> floors_;
 };
