@@ -42,15 +42,15 @@ TEST_F(Level14_1, HeThinksWhyTheBareHookAndThePipeDontHelp) {
     chaseCrab();
     dive();
     meetPike();
-    for (int tries = 0; tries < 20 && !stands("bare_hook"); ++tries) go("water", underTheHook, 3);
+    for (int tries = 0; tries < 20 && !canUse("bare_hook"); ++tries) go("water", underTheHook, 3);
     act("bare_hook");
     EXPECT_TRUE(player.waitFor([&] { return thinks("bubble_bait"); }, 5, "the thought of a bait"));
     takeBoot();
     act("pipe_too_narrow");
     EXPECT_TRUE(player.waitFor([&] { return thinks("bubble_boot_no"); }, 9, "the thought of the boot"));
-    ASSERT_TRUE(player.waitFor([&] { return stands("water"); }, patience, "water"));
-    EXPECT_FALSE(stands("pipe"));
-    EXPECT_FALSE(stands("bare_hook"));
+    ASSERT_TRUE(player.waitFor([&] { return canUse("water"); }, patience, "water"));
+    EXPECT_FALSE(canUse("pipe"));
+    EXPECT_FALSE(canUse("bare_hook"));
 }
 
 /// Walks or swims from place to place and uses what can be used there.
