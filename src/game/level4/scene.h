@@ -26,6 +26,7 @@ inline const std::vector<SceneThing> things = {
     {"level_content_bg", "gaf_tobrin_jump_down", 716, 552, hidden},
     {"level_content_bg", "gaf_tobrin_take_battery4", 905, 471},
     {"level_content_bg", "gaf_robo_wake_up", 1338, 434},
+    {"level_content_bg", "gaf_tobrin_listen", 1101, 434, hidden},
     {"level_content_bg", "gaf_robo_move_box", 1607, 427},
 
     {"level_content_og", "gaf_bug_decor_left", -4, 904},

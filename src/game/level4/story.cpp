@@ -191,7 +191,7 @@ Story Game::wakeRobot() {
     co_await shown(clip("robo_wake_up"), boxLeft + 1);
     meetRobot();
     playSceneSound("robo_buble");
-    co_await shown(clip("robo_buble"));
+    co_await all(perform("tobrin_listen", ""), shown(clip("robo_buble")));
     robotFollows();
 }
 

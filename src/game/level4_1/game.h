@@ -28,7 +28,7 @@ private:
     void setSiren(bool on);
     stage::Story silenceSiren();
     stage::Story loseCard();
-    stage::Story blink();
+    stage::Story blink(stage::Point at);
     stage::Story fetchBomb();
 
     // What the hero does.

@@ -102,7 +102,8 @@ inline constexpr ActionSpot boothOut{"booth_out", 500, 300, {300, 800}, anywhere
 inline constexpr ActionSpot stool{"stool", 160, 250, {785, 550}, 300};
 inline constexpr ActionSpot help{"crane_help", 80, 100, {700, 520}, 180};
 inline constexpr ActionSpot console{"console", 80, 80, {1780, 760}, 200};
-inline constexpr ActionSpot besideConsole{"beside_console", 860, 300, {1300, 800}, anywhere, "walk_left"};
+inline constexpr ActionSpot besideConsole{
+    "beside_console", 4000, 3000, {960, 540}, anywhere, "exit_minigame"};
 inline constexpr ActionSpot card{"card", 200, 150, {}, 200};  ///< where the magnet drops it
 inline constexpr ActionSpot exit{"exit", 200, 350, {1880, 740}, 250, "exit"};
 
@@ -116,7 +117,7 @@ inline constexpr stage::Point gone{2100, 928};
 
 inline constexpr stage::Point helperAtBomb{1909, 593};
 /// Where the card lies, seen from the clip of its fall, and what belongs there.
-inline constexpr stage::Point cardShift{275, 240}, blinkShift{30, 55}, takeCardShift{-289, -222};
+inline constexpr stage::Point cardShift{275, 240}, blinkShift{-245, -185}, takeCardShift{-289, -222};
 inline constexpr stage::Point heroAtCard{-28, -21}, heroBeforeCard{-98, 0}, robotAtCard{-178, 0};
 
 /// Only the magnifier shows it.

@@ -171,7 +171,8 @@ Story Game::loseCard() {
     co_await shown(owl, owlAtHeap);
     crane->heaps[MagnetCrane::left] = Load::card;
     thing("heap_card")->visible = true;
-    co_await stage::until([this] { return crane->heaps[MagnetCrane::left] != Load::card; });
+    co_await first(blink(thing("heap_card")->position()),
+                   stage::until([this] { return crane->heaps[MagnetCrane::left] != Load::card; }));
     thing("heap_card")->visible = false;
 
     co_await crane->dropped(Load::card);
@@ -180,14 +181,14 @@ Story Game::loseCard() {
     spot.at = clip("magnet_card_drop")->position() + scene::cardShift;
     addAction(
         spot, [this, at = spot.at] { return takeCard(at); }, [this] { return card == Card::lies; });
-    play(blink());
+    co_await first(blink(spot.at), stage::until([this] { return card != Card::lies; }));
 }
 
-Story Game::blink() {
+Story Game::blink(stage::Point at) {
     auto* glint = clip("card_blink");
-    glint->setPosition(clip("magnet_card_drop")->position() + scene::blinkShift);
+    glint->setPosition(at + scene::blinkShift);
     co_await pause(0.3, 2);
-    while (card == Card::lies) {
+    while (true) {
         playSceneSound("card_blink");
         glint->playFrom(1);
         co_await pause(5, 10);

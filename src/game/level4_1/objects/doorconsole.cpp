@@ -35,7 +35,7 @@ DoorConsole::DoorConsole(stage::Container* layer, Area* beside)
                     .hideSound = "door_console_close"}),
       beside_(beside) {
     cardPicture_ = put(this, getImage("inventory/card", "texture_atlas"), cardFrom);
-    put(this, getImage("door_console/panel_bg", "texture_atlas"));
+    put(this, getImage("door_console/panel_bg", "texture_atlas"))->touchable = true;
     auto* glow = addClip("angry_mark_bg", middle);
     glow->loop = true;
     glow->play();

@@ -51,15 +51,16 @@ void MagnetCrane::play(const std::string& sound) {
     sounds_[sound]->play();
 }
 
-bool MagnetCrane::spend(double cost) {
-    if (energy_ < cost) return false;
-    energy_ -= cost;
-    return true;
-}
-
 void MagnetCrane::begin(State state, Story action) {
     state_ = state;
     level().owner.play(std::move(action), [this] { state_ = State::rests; });
+}
+
+MagnetCrane::Reply MagnetCrane::obey(double cost, State state, Story action) {
+    if (energy_ < cost) return Reply::isTired;
+    energy_ -= cost;
+    begin(state, std::move(action));
+    return Reply::obeys;
 }
 
 // What the player orders.
@@ -68,21 +69,21 @@ void MagnetCrane::arrive() {
     if (state_ == State::parked) begin(State::parked, ride(right, arrivalSpeed));
 }
 
-void MagnetCrane::moveTo(Stop stop) {
-    if (state_ == State::rests && stop != stop_ && spend(rideCost)) begin(State::rides, ride(stop, rideSpeed));
+MagnetCrane::Reply MagnetCrane::moveTo(Stop stop) {
+    if (state_ != State::rests || stop == stop_) return Reply::cannot;
+    return obey(rideCost, State::rides, ride(stop, rideSpeed));
 }
 
-void MagnetCrane::pickUp() {
+MagnetCrane::Reply MagnetCrane::pickUp() {
     const Load found = heaps[stop_];
     const bool allowed = found != Load::bomb || !fallen_.contains(Load::card);
-    if (state_ == State::rests && load_ == Load::none && allowed &&
-        spend(found == Load::bomb ? fullEnergy : pickUpCost))
-        begin(State::works, lift(found));
+    if (state_ != State::rests || load_ != Load::none || !allowed) return Reply::cannot;
+    return obey(found == Load::bomb ? fullEnergy : pickUpCost, State::works, lift(found));
 }
 
-void MagnetCrane::drop() {
-    if (state_ == State::rests && load_ != Load::none && (load_ == Load::bomb || spend(dropCost)))
-        begin(State::works, letGo());
+MagnetCrane::Reply MagnetCrane::drop() {
+    if (state_ != State::rests || load_ == Load::none) return Reply::cannot;
+    return obey(load_ == Load::bomb ? 0 : dropCost, State::works, letGo());
 }
 
 stage::Wait MagnetCrane::dropped(Load load) const {

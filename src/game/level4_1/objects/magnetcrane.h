@@ -18,12 +18,14 @@ public:
 
     explicit MagnetCrane(stage::Container* layer);
 
-    // What the crane can't do now, or has no energy for, it doesn't do.
     /// Comes into the yard.
     void arrive();
-    void moveTo(Stop stop);
-    void pickUp();
-    void drop();
+
+    /// What the crane can't do now, or has no energy for, it doesn't do.
+    enum class Reply { obeys, cannot, isTired };
+    Reply moveTo(Stop stop);
+    Reply pickUp();
+    Reply drop();
 
     /// On its way from one heap to the other.
     bool rides() const { return state_ == State::rides; }
@@ -37,8 +39,8 @@ private:
     enum class State { parked, rests, rides, works };
 
     void play(const std::string& sound);
-    bool spend(double cost);
     void begin(State state, stage::Story action);
+    Reply obey(double cost, State state, stage::Story action);
     void update();
 
     stage::Story ride(Stop stop, double speed);

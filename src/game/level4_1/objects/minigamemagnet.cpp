@@ -148,22 +148,24 @@ void MinigameMagnet::endStroke() {
 }
 
 void MinigameMagnet::order(const std::string& stroke) {
+    if (stroke.size() < 2) return;
     const auto drawn = [&stroke](const std::string& pattern) {
         return stroke == pattern || std::equal(stroke.rbegin(), stroke.rend(), pattern.begin(), pattern.end());
     };
-    if (!unlocked_) {
-        if (!drawn("630485")) return;
+    using Reply = MagnetCrane::Reply;
+    Reply reply = Reply::cannot;
+    if (!unlocked_ && drawn("630485")) {
         unlocked_ = true;
         playSceneSound("crane_console_activate");
         for (auto* screen : {large_, small_}) level().owner.play(screen->unlock());
         crane_.arrive();
-    } else if (drawn("157")) {
-        crane_.moveTo(MagnetCrane::right);
-    } else if (drawn("137")) {
-        crane_.moveTo(MagnetCrane::left);
-    } else if (drawn("315")) {
-        crane_.pickUp();
-    } else if (drawn("375")) {
-        crane_.drop();
+        reply = Reply::obeys;
+    } else if (unlocked_) {
+        if (drawn("157")) reply = crane_.moveTo(MagnetCrane::right);
+        if (drawn("137")) reply = crane_.moveTo(MagnetCrane::left);
+        if (drawn("315")) reply = crane_.pickUp();
+        if (drawn("375")) reply = crane_.drop();
     }
+    if (reply == Reply::cannot) level().owner.play(refuse(large_, "crane_refuses"));
+    if (reply == Reply::isTired) level().owner.play(refuse(large_->battery, "crane_refuses"));
 }
