@@ -6,12 +6,38 @@
 
 #include "app/menu/app.h"
 #include "app/menu/screens/screenmainmenu.h"
+#include "app/menu/screens/splashscreen.h"
 
 #include <algorithm>
 #include <memory>
 
+/// Plays in the program that the player starts.
+class InMenus : public Hosted {
+protected:
+    void startApp() {
+        app = std::make_unique<menu::App>(menu::AppOptions{.dataFolder = files.path("data"), .fullScreen = false});
+        waitForTitle();
+    }
+    void waitForTitle() {
+        const auto shown = [&] {
+            return app->screenMainMenu && app->screenMainMenu->is("show") &&
+                   app->screenMainMenu->splashScreen->is("show");
+        };
+        ASSERT_TRUE(player.waitFor(shown, 20, "the title scene"));
+    }
+    void tapObelisk() {
+        const stage::Point obelisk{964, 628};
+        player.move(obelisk);
+        player.run(0.2);
+        player.tap(obelisk);
+    }
+
+    const TestFiles files;
+    std::unique_ptr<menu::App> app;
+};
+
 /// A level that is played to its end, by itself or from the menus.
-class WholeLevel : public Hosted {
+class WholeLevel : public InMenus {
 protected:
     explicit WholeLevel(std::string levelName) : name(std::move(levelName)) {}
 
@@ -23,9 +49,7 @@ protected:
     /// From the one file that holds all of the level's.
     void startInMenus() {
         layOutGame(name, "bundle", later);
-        app = std::make_unique<menu::App>(menu::AppOptions{.dataFolder = files.path("data"), .fullScreen = false});
-        ASSERT_TRUE(
-            player.waitFor([&] { return app->screenMainMenu && app->screenMainMenu->is("show"); }, 20, "the menu"));
+        startApp();
         app->play(app->screenMainMenu->toGame(name));
     }
     /// The level is over, and nothing was missing or is left.
@@ -43,6 +67,11 @@ protected:
 
     const std::string name;
     LaterParts later;  ///< what the level loads during play, for startInMenus
-    const TestFiles files;
-    std::unique_ptr<menu::App> app;
+};
+
+/// The same with the steps of the level's play.
+template <class Play>
+struct Played : WholeLevel, Play {
+    Played() : WholeLevel(Play::level), Play(WholeLevel::player) {}
+    using Play::player;
 };

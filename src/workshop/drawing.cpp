@@ -242,6 +242,13 @@ DrawingPtr Folder::bare(const Json& source, const Palette& outer, int depth) con
         if (!layerKeys.contains(key)) core[key] = value;
     const Palette palette = source.contains("colors") ? this->palette(source["colors"], outer) : outer;
 
+    if (core.contains("of")) {
+        if (core.size() != 2 || !core.contains("draw")) throw Fault("'of' goes with 'draw' alone: " + core.dump());
+        const fs::path folder = path_.parent_path() / core["of"].get<std::string>();
+        if (!fs::exists(folder)) throw Fault("no folder " + folder.string());
+        const Folder other(folder);
+        return other.drawing(core["draw"], other.palette_, depth + 1);
+    }
     if (core.contains("draw")) {
         if (core.size() > 1) throw Fault("'draw' stands alone, besides place and colours: " + core.dump());
         return drawing(core["draw"], palette, depth + 1);

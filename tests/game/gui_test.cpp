@@ -41,7 +41,7 @@ protected:
                   {"magnifier_handle", 40, 200, 0x805030},
                   {"lamp_red", 10, 10, 0xFF0000},
                   {"lamp_green", 10, 10, 0x00FF00}});
-        addClip("gaf_cursor_exit", 10);
+        addClip("gaf_skip", 10);
         addClip("gaf_bonus_splash", 20);
         addClip("gaf_magnifier_new_bar", 11);
         addClip("gaf_magnifier_new_active", 10);

@@ -43,7 +43,7 @@ void makeProofFiles() {
     };
 
     auto clips = pictures(region("part", 40, 40));
-    for (const char* clip : {"cursor_walk", "cursor_exit", "cursor_transfer", "cursor_exit_minigame"})
+    for (const char* clip : {"cursor_walk", "cursor_exit", "cursor_transfer", "cursor_exit_minigame", "skip"})
         clips[clip + std::string(".json")] =
             bytes(R"({"frames": 10, "bounds": [0, 0, 40, 40], "parts": [{"regions": ["part"], "tint": 65280}]})");
     for (const char* clip : {"tobrin_walk", "tobrin_stay"})

@@ -1,145 +1,14 @@
 #include "../wholelevel.h"
+#include "play.h"
 
 #include <algorithm>
+#include <initializer_list>
 #include <random>
+#include <vector>
 
 namespace {
 
-constexpr double patience = 90;
-
-// Places on the floors, in the scene.
-constexpr stage::Point byFisherman{1144, 880}, byShore{850, 930}, byDoor{1564, 785}, eastOfCoast{1820, 921};
-constexpr stage::Point westOfVillage{130, 885}, byHerbalist{604, 740}, byFarmer{814, 830}, byGarden{1410, 1055};
-constexpr stage::Point byWorms{1554, 1048}, byPumpkin{1800, 985}, byCrone{1211, 850}, byChief{1357, 739};
-constexpr stage::Point byGate{1279, 792};
-
-struct Level10 : WholeLevel {
-    Level10() : WholeLevel("level10") {}
-
-    bool touchable(const char* name) {
-        const auto* area = player.find(name);
-        return area && area->shown() && area->touchable;
-    }
-    void act(const char* what) {
-        ASSERT_TRUE(player.tap(what, patience)) << what;
-        player.run(0.5);
-    }
-    void waitFree() {
-        const auto free = [&] {
-            return std::ranges::any_of(
-                std::initializer_list<const char*>{"coast_floor", "village_floor", "village_floor_after", "chiefs_floor",
-                                                   "fisherman_house_out", "leave_farmer"},
-                [&](const char* name) { return touchable(name); });
-        };
-        ASSERT_TRUE(player.waitFor(free, patience, "the hero"));
-    }
-    void walk(stage::Point to) {
-        waitFree();
-        const auto* hero = player.find("hero");
-        player.tap(hero->parent()->to(*hero->root(), to));
-        player.run(0.5);
-        player.waitFor([&, x = -1.0]() mutable { return std::exchange(x, hero->x) == hero->x; }, 20, "his walk");
-    }
-
-    void goToVillage() {
-        walk(eastOfCoast);
-        act("to_village");
-        waitFree();
-    }
-    void goToCoast() {
-        walk(westOfVillage);
-        act("to_coast");
-        waitFree();
-    }
-    void getWormBank() {
-        walk(byFisherman);
-        for (int talk = 0; talk < 3; ++talk) act("ask_fisherman");
-        waitFree();
-    }
-    void getFlask() {
-        walk(byFarmer);
-        act("farmers_house");
-        act("ask_farmer");
-        act("ask_farmer");
-        act("leave_farmer");
-        waitFree();
-    }
-    void getBrew() {
-        walk(byHerbalist);
-        act("ask_herbalist");
-        waitFree();
-        player.run(12);
-        act("ask_herbalist");
-        waitFree();
-    }
-    void cleanGarden() {
-        walk(byGarden);
-        act("weeds");
-        waitFree();
-    }
-    void getShovel() {
-        walk(byFarmer);
-        act("farmers_house");
-        act("ask_farmer");
-        waitFree();
-    }
-    void digWorms() {
-        walk(byGarden);
-        walk(byWorms);
-        act("worms");
-        waitFree();
-    }
-    void giveWorms() {
-        walk(byFisherman);
-        act("ask_fisherman");
-        waitFree();
-    }
-    void getWater() {
-        walk(byDoor);
-        act("fisherman_house_in");
-        act("bucket");
-        act("fisherman_house_out");
-        walk(byShore);
-        act("water");
-        waitFree();
-    }
-    void growPumpkin() {
-        walk(byGarden);
-        walk(byPumpkin);
-        act("pumpkin");
-        waitFree();
-    }
-    void takePumpkin() {
-        walk(byGarden);
-        walk(byPumpkin);
-        act("pumpkin");
-        waitFree();
-    }
-    void takeFish() {
-        walk(byFisherman);
-        act("fish");
-        waitFree();
-    }
-    void giveToCrone() {
-        walk(byCrone);
-        act("ask_crone");
-        waitFree();
-    }
-    void getSalt() {
-        walk(byChief);
-        act("chiefs_house");
-        act("chiefs_house");
-        act("take_salt");
-        waitFree();
-    }
-    void finish() {
-        act("leave_chief");
-        waitFree();
-        walk(byGate);
-        act("exit");
-        expectEnd(60);
-    }
-};
+using Level10 = Played<Level10Play>;
 
 /// Somebody who knows nothing: he goes here and there and taps what he can, until the level is over.
 struct Wanderer : Level10 {
@@ -151,11 +20,11 @@ struct Wanderer : Level10 {
     std::minstd_rand chance{10};
 
     bool atFloor(std::initializer_list<const char*> floors) {
-        return std::ranges::any_of(floors, [&](const char* floor) { return touchable(floor); });
+        return std::ranges::any_of(floors, [&](const char* floor) { return canUse(floor); });
     }
     bool over() const { return !told.empty(); }
     void tryIt(const char* what) {
-        if (touchable(what)) player.tap(what);
+        if (canUse(what)) player.tap(what);
         player.run(1);
     }
     void runErrands(std::vector<Errand> errands, std::initializer_list<const char*> floors) {
@@ -179,18 +48,18 @@ struct Wanderer : Level10 {
     void wander() {
         for (int round = 0; round < 150 && !over(); ++round) {
             rest();
-            if (touchable("album") && !touchable("leave_farmer")) tryIt("ladder"), rest();
-            if (touchable("fisherman_house_out")) tryIt("bucket"), rest(), tryIt("fisherman_house_out");
-            if (touchable("leave_farmer")) {
-                for (int talk = 0; talk < 3 && touchable("ask_farmer"); ++talk) tryIt("ask_farmer"), rest();
+            if (canUse("album") && !canUse("leave_farmer")) tryIt("ladder"), rest();
+            if (canUse("fisherman_house_out")) tryIt("bucket"), rest(), tryIt("fisherman_house_out");
+            if (canUse("leave_farmer")) {
+                for (int talk = 0; talk < 3 && canUse("ask_farmer"); ++talk) tryIt("ask_farmer"), rest();
                 tryIt("leave_farmer");
             }
-            if (touchable("chiefs_floor")) {
+            if (canUse("chiefs_floor")) {
                 tryIt("take_salt"), rest();
                 walk({1500, 660});
                 tryIt("leave_chief");
             }
-            if (touchable("coast_floor"))
+            if (canUse("coast_floor"))
                 runErrands({{byFisherman, "ask_fisherman"}, {byFisherman, "fish"}, {byShore, "water"},
                             {byDoor, "fisherman_house_in"}, {eastOfCoast, "to_village"}},
                            {"coast_floor"});
@@ -249,7 +118,8 @@ TEST_F(Level10, IsPlayedToItsEnd) {
     giveToCrone();
     player.run(30);
     getSalt();
-    finish();
+    leave();
+    expectEnd(60);
 }
 
 TEST_F(Level10, IsPlayedInTheMenusFishFirstWithAllThatCanBeTried) {
@@ -296,7 +166,8 @@ TEST_F(Level10, IsPlayedInTheMenusFishFirstWithAllThatCanBeTried) {
     giveToCrone();
     player.run(30);
     getSalt();
-    finish();
+    leave();
+    expectEnd(60);
 }
 
 }  // namespace

@@ -1,47 +1,19 @@
 #include "../wholelevel.h"
+#include "play.h"
+#include "stage/random.h"
 
 #include <algorithm>
 #include <random>
+#include <vector>
 
 namespace {
 
-constexpr double patience = 60;
-
-// Places on the floors, in the scene.
-constexpr stage::Point byFarmer{814, 830}, byHerbalist{604, 740}, byChief{1357, 739}, byBarrow{1180, 990};
-constexpr stage::Point westOfVillage{130, 885}, byGarden{1380, 1040};
-constexpr stage::Point eastOfCoast{1820, 921}, byRobot{1050, 1000}, byFire{1144, 884}, byDoor{1564, 785};
-
-struct Level13_1 : WholeLevel {
-    Level13_1() : WholeLevel("level13_1") {}
-
-    bool touchable(const char* name) {
-        const auto* area = player.find(name);
-        return area && area->shown() && area->touchable;
-    }
-    void act(const char* what) {
-        ASSERT_TRUE(player.tap(what, patience)) << what;
-        player.run(0.5);
-    }
-    void walk(stage::Point to) {
-        ASSERT_TRUE(player.waitFor([&] { return touchable("coast_floor") || touchable("village_floor"); }, patience,
-                                   "the hero"));
-        const auto* hero = player.find("hero");
-        player.tap(hero->parent()->to(*hero->root(), to));
-        player.run(0.5);
-        player.waitFor([&, x = -1.0]() mutable { return std::exchange(x, hero->x) == hero->x; }, 20, "his walk");
-    }
-    void leave() {
-        walk(byGarden);
-        ASSERT_TRUE(player.waitFor([&] { return touchable("lift"); }, patience, "the lift"));
-        act("lift");
-        expectEnd(30);
-    }
-};
+using Level13_1 = Played<Level13_1Play>;
 
 TEST_F(Level13_1, IsPlayedToItsEnd) {
     startAlone();
     leave();
+    expectEnd(30);
 }
 
 TEST_F(Level13_1, IsPlayedInTheMenusWithTheSecretAndAllThatCanBeTried) {
@@ -56,11 +28,7 @@ TEST_F(Level13_1, IsPlayedInTheMenusWithTheSecretAndAllThatCanBeTried) {
     player.run(2);
     act("ladder");
     act("leave_farmer");
-    walk(byHerbalist);
-    act("herbalists_house");
-    player.run(4);
-    act("flask");
-    act("leave_herbalist");
+    takeFlask();
     walk(byChief);
     act("chiefs_house");
     act("leave_chief");
@@ -83,6 +51,7 @@ TEST_F(Level13_1, IsPlayedInTheMenusWithTheSecretAndAllThatCanBeTried) {
     walk(eastOfCoast);
     act("to_village");
     leave();
+    expectEnd(30);
     EXPECT_EQ(app->gameData.secretsUnlocked, std::vector<std::string>{"flask"});
 }
 
@@ -98,12 +67,12 @@ TEST_F(Level13_1, FinishesAfterThousandsOfRandomTaps) {
         player.tap(stage::Point{20, 1060});  // beside whatever is open
         player.run(8);
         for (const char* way : {"ladder", "leave_farmer", "leave_herbalist", "leave_chief", "fisherman_house_out"}) {
-            if (way == std::string("ladder") && touchable("leave_farmer")) continue;
-            if (touchable(way)) player.tap(way);
+            if (way == std::string("ladder") && canUse("leave_farmer")) continue;
+            if (canUse(way)) player.tap(way);
             player.run(8);
         }
-        if (touchable("coast_floor")) walk(eastOfCoast), player.tap("to_village", 1), player.run(8);
-        if (touchable("village_floor")) walk(byGarden), touchable("lift") && player.tap("lift");
+        if (canUse("coast_floor")) walk(eastOfCoast), player.tap("to_village", 1), player.run(8);
+        if (canUse("village_floor")) walk(byGarden), canUse("lift") && player.tap("lift");
         player.run(10);
     }
     expectEnd(30);

@@ -1,101 +1,16 @@
 #include "../wholelevel.h"
-
+#include "play.h"
 #include "game/core/level.h"
-#include "stage/clip.h"
 
 #include <random>
 
 namespace {
 
-constexpr double patience = 90;
-constexpr stage::Point atProfessor{1000, 560}, inStudy{480, 520}, atCage{700, 560}, atLiftAbove{1660, 550},
-    beforeEntrance{1530, 540};
-constexpr stage::Point atBerryPot{560, 1050}, atFlowerPot{1540, 1050}, atSwitch{1200, 1050}, atExit{420, 1050},
-    atLiftBelow{1640, 1050};
-constexpr int number[] = {3, 5, 8, 2, 6, 4};
-
-struct Level14 : WholeLevel {
-    Level14() : WholeLevel("level14") {}
-
-    void act(const char* what) { EXPECT_TRUE(player.tap(what, patience)) << what; }
-    void walk(const char* floor, stage::Point to) {
-        const auto free = [&] { return player.find(floor) && player.find(floor)->touchable; };
-        ASSERT_TRUE(player.waitFor(free, patience, floor));
-        player.tap(to);
-        player.run(6);
-    }
-    void meetProfessor() {
-        walk("floor_hall", beforeEntrance);
-        walk("floor_laboratory", atProfessor);
-        player.run(20);
-    }
-    void askProfessor() {
-        walk("floor_laboratory", inStudy);
-        act("professor");
-        act("professor");
-    }
-    void visitAnimal() {
-        walk("floor_laboratory", atCage);
-        act("cage");
-    }
-    void rideDown() {
-        walk("floor_laboratory", {1300, 550});
-        walk("floor_hall", atLiftAbove);
-        act("lift_up");
-    }
-    void rideUp() {
-        walk("floor_below", atLiftBelow);
-        act("lift_down");
-    }
-    void enterLaboratory() {
-        walk("floor_hall", beforeEntrance);
-        walk("floor_laboratory", atProfessor);
-    }
-    void growBerry() {
-        walk("floor_below", atBerryPot);
-        for (int i = 0; i < 5; ++i) act("pot_1");
-    }
-    void switchPowerOn() {
-        walk("floor_below", atSwitch);
-        act("power_switch");
-    }
-    void openExit() {
-        walk("floor_below", atExit);
-        act("exit");
-        enterNumber();
-    }
-    void enterNumber() {
-        ASSERT_TRUE(player.waitFor([&] { return stands("wheel_1"); }, patience, "the lock"));
-        for (int i = 0; i < 6; ++i) {
-            const std::string place = std::to_string(i + 1);
-            const auto* digit = dynamic_cast<const stage::Clip*>(player.find("digit_" + place));
-            while (digit->currentFrame() != (number[i] - 1) * 5 + 1) {
-                ASSERT_TRUE(player.tap(("wheel_" + place).c_str(), 1));
-                player.run(0.2);
-            }
-        }
-    }
-    bool stands(const char* name) {
-        const auto* object = player.find(name);
-        return object && object->touchable && object->shown();
-    }
-};
+using Level14 = Played<Level14Play>;
 
 TEST_F(Level14, IsPlayedToItsEnd) {
     startAlone();
-    meetProfessor();
-    askProfessor();
-    rideDown();
-    growBerry();
-    rideUp();
-    enterLaboratory();
-    visitAnimal();
-    player.run(20);
-    rideDown();
-    switchPowerOn();
-    act("call_accept");
-    openExit();
-    act("exit");
+    play();
     expectEnd(patience);
 }
 
@@ -144,21 +59,21 @@ TEST_F(Level14, IsFinishedAfterWhateverThePlayerDid) {
             player.run(0.1 * upTo(9));
         }
         for (int steps = 0; steps < 60 && told.empty(); ++steps) {
-            if (stands("wheel_1")) {
+            if (canUse("wheel_1")) {
                 enterNumber();
-            } else if (stands("call_accept")) {
+            } else if (canUse("call_accept")) {
                 player.tap("call_accept");
-            } else if (stands("exit")) {
+            } else if (canUse("exit")) {
                 player.tap("exit");
-            } else if (stands("power_switch")) {
+            } else if (canUse("power_switch")) {
                 player.tap("power_switch");
-            } else if (stands("floor_hall") || stands("floor_laboratory")) {
+            } else if (canUse("floor_hall") || canUse("floor_laboratory")) {
                 player.tap({1300, 550});
                 player.run(6);
                 player.tap(atLiftAbove);
                 player.run(6);
-                if (stands("lift_up")) player.tap("lift_up");
-            } else if (stands("floor_below")) {
+                if (canUse("lift_up")) player.tap("lift_up");
+            } else if (canUse("floor_below")) {
                 player.tap(steps % 2 ? atSwitch : atExit);
             } else {
                 player.tap({100, 300});  // beside whatever is open

@@ -1,104 +1,16 @@
 #include "../wholelevel.h"
-
-#include "stage/clip.h"
+#include "play.h"
 
 #include <random>
+#include <vector>
 
 namespace {
 
-constexpr double patience = 90;
-constexpr stage::Point atTable{330, 1030}, atLeftValve{850, 1030}, atRightValve{1140, 1030}, atLiftBelow{1500, 1030},
-    atRocket{560, 1040};
-constexpr stage::Point atLiftAbove{1420, 665}, atCrab{640, 660}, atAquaDoor{1730, 665};
-constexpr stage::Point toTheLeft{500, 300}, toTheCrab{1150, 400}, toThePipe{1250, 380}, underTheHook{1050, 300};
-
-struct Level14_1 : WholeLevel {
-    Level14_1() : WholeLevel("level14_1") {}
-
-    void act(const char* what) { EXPECT_TRUE(player.tap(what, patience)) << what; }
-    bool stands(const char* name) {
-        const auto* object = player.find(name);
-        return object && object->touchable && object->shown();
-    }
-    void go(const char* ground, stage::Point to, double seconds = 7) {
-        ASSERT_TRUE(player.waitFor([&] { return stands(ground); }, patience, ground));
-        player.tap(to);
-        player.run(seconds);
-    }
-
-    void switchPowerOn() {
-        go("floor_down", atTable);
-        act("table");
-    }
-    void fillTank() {
-        go("floor_down", atLeftValve);
-        act("left_valve");
-        for (int i = 0; i < 3; ++i) {
-            player.run(1);
-            go("floor_down", atRightValve);
-            act("right_valve");
-        }
-    }
-    void rideUp() {
-        go("floor_down", atLiftBelow);
-        act("lift_down");
-    }
-    void rideDown() {
-        go("floor_up", atLiftAbove);
-        act("lift_up");
-    }
-    void chaseCrab() {
-        go("floor_up", atCrab);
-        act("crabs_den");
-    }
-    void dive() {
-        go("floor_up", atAquaDoor);
-        act("airlock");
-    }
-    void meetPike() { go("water", toTheLeft, 12); }
-    void takeBoot() {
-        go("water", toTheCrab);
-        act("boot");
-    }
-    void hangBootOnHook() {
-        for (int tries = 0; tries < 20 && !stands("hook"); ++tries) go("water", underTheHook, 3);
-        act("hook");
-        player.run(20);  // until the pike is gone
-    }
-    void freeCap() {
-        go("water", {700, 320});
-        act("cap");
-    }
-    void leaveWater() {
-        go("water", toThePipe, 8);
-        act("pipe");
-    }
-    void flyHome() {
-        go("floor_down", atRocket);
-        act("hatch");
-        ASSERT_TRUE(player.waitFor([&] { return stands("outro"); }, 200, "the last picture"));
-        player.tap({960, 540});
-    }
-};
+using Level14_1 = Played<Level14_1Play>;
 
 TEST_F(Level14_1, IsPlayedToItsEnd) {
     startAlone({"shell"});
-    switchPowerOn();
-    fillTank();
-    rideUp();
-    chaseCrab();
-    dive();
-    meetPike();
-    takeBoot();
-    hangBootOnHook();
-    freeCap();
-    go("water", {560, 250});
-    act("tree_hole");
-    act("shell");
-    act("tree_exit");
-    leaveWater();
-    rideDown();
-    flyHome();
+    play();
     expectEnd();
 }
 
@@ -122,10 +34,29 @@ TEST_F(Level14_1, TheAquariumCanComeFirst) {
     expectEnd();
 }
 
+TEST_F(Level14_1, HeThinksWhyTheBareHookAndThePipeDontHelp) {
+    startAlone();
+    const auto thinks = [&](const char* thought) { return player.find(thought)->shown(); };
+    switchPowerOn();
+    rideUp();
+    chaseCrab();
+    dive();
+    meetPike();
+    for (int tries = 0; tries < 20 && !canUse("bare_hook"); ++tries) go("water", underTheHook, 3);
+    act("bare_hook");
+    EXPECT_TRUE(player.waitFor([&] { return thinks("bubble_bait"); }, 5, "the thought of a bait"));
+    takeBoot();
+    act("pipe_too_narrow");
+    EXPECT_TRUE(player.waitFor([&] { return thinks("bubble_boot_no"); }, 9, "the thought of the boot"));
+    ASSERT_TRUE(player.waitFor([&] { return canUse("water"); }, patience, "water"));
+    EXPECT_FALSE(canUse("pipe"));
+    EXPECT_FALSE(canUse("bare_hook"));
+}
+
 /// Walks or swims from place to place and uses what can be used there.
 struct Level14_1AfterAnything : Level14_1 {
     bool use(const char* what, double seconds = 8) {
-        if (!stands(what) || !player.tap(what)) return false;
+        if (!canUse(what) || !player.tap(what)) return false;
         player.run(seconds);
         return true;
     }
@@ -136,13 +67,13 @@ struct Level14_1AfterAnything : Level14_1 {
             player.run(7);
         };
         if (use("outro") || use("tree_exit")) return;
-        if (stands("floor_down")) {
+        if (canUse("floor_down")) {
             visit({atTable, atRightValve, atRightValve, atLeftValve, atRocket, atRocket, atLiftBelow});
             use("table", 30) || use("hatch", 90) || use("right_valve") || use("left_valve") || use("lift_down");
-        } else if (stands("floor_up")) {
+        } else if (canUse("floor_up")) {
             visit({atCrab, atAquaDoor, atLiftAbove, atLiftAbove});
             use("crabs_den", 14) || use("airlock", 14) || use("lift_up");
-        } else if (stands("water")) {
+        } else if (canUse("water")) {
             visit({toTheLeft, toTheCrab, underTheHook, underTheHook, {700, 320}});
             use("boot", 12) || use("hook", 24) || use("cap", 16) || (upTo(3) == 0 && use("pipe", 16));
         } else {

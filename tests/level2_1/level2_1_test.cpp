@@ -1,71 +1,11 @@
 #include "../wholelevel.h"
+#include "play.h"
 
-#include <algorithm>
+#include <vector>
 
 namespace {
 
-constexpr double patience = 60;
-// Where the hero goes, on the screen.
-constexpr double labY = 950, greenhouseY = 724, roomsY = 535;
-constexpr double atLift = 200, atProfessor = 1300, atScreen = 1000, atLock = 500, atSwitches = 740, atTomato = 1200,
-                 inCorridor = 600, beforeRoom = 930, inRoom = 1250, atLamp = 1750;
-
-struct Level2_1 : WholeLevel {
-    Level2_1() : WholeLevel("level2_1") {}
-    void act(const char* what) { EXPECT_TRUE(player.tap(what, patience)); }
-    bool waitForHero() {
-        const auto free = [&] {
-            for (const char* floor : {"floor_lab", "floor_landing", "floor_corridor"})
-                if (player.find(floor) && player.find(floor)->touchable) return true;
-            return false;
-        };
-        return player.waitFor(free, patience, "the hero");
-    }
-    void walk(double x, double y) {
-        ASSERT_TRUE(waitForHero());
-        player.tap(stage::Point{x, y});
-        const auto* hero = player.find("hero");
-        stage::Point last;
-        do {
-            last = hero->position();
-            player.run(0.1);
-        } while (hero->position() != last);
-    }
-    void ride(const char* where) {
-        act("lift_panel");
-        act(where);
-        player.run(1);
-        ASSERT_TRUE(waitForHero());
-    }
-    void meetProfessor() {
-        walk(atLift + 300, labY);
-        walk(atLift, labY);
-    }
-    void openGreenhouse() {
-        walk(atLock, greenhouseY);
-        act("door_lock");
-        for (const auto& [wheel, taps] : {std::pair("lock_wheel_1", 2), {"lock_wheel_2", 8}, {"lock_wheel_3", 1}})
-            for (int i = 0; i < taps; ++i) {
-                act(wheel);
-                player.run(0.3);
-            }
-        ASSERT_TRUE(player.waitFor([&] { return player.find("floor_greenhouse")->touchable; }, 10, "the open door"));
-    }
-    void takeTomato() {
-        walk(atSwitches, greenhouseY);
-        act("control_panel");
-        act("switch_front_robot");
-        player.run(5);  // it finishes its stroke
-        walk(atTomato, greenhouseY);
-        act("tomato");
-        ASSERT_TRUE(waitForHero());
-    }
-    void giveTomatoAndLeave() {
-        walk(atScreen, labY);
-        act("table");
-        act("exit");
-    }
-};
+using Level2_1 = Played<Level2_1Play>;
 
 TEST_F(Level2_1, IsPlayedToItsEnd) {
     startAlone();
@@ -86,7 +26,7 @@ TEST_F(Level2_1, TheProfessorsComputerShowsAFilmAndGivesWayToPatience) {
     act("dir_install_arch");
     ASSERT_TRUE(player.waitFor([&] { return player.find("button_skip")->shown(); }, 10, "the film"));
     EXPECT_FALSE(player.find("floor_lab")->touchable);
-    ASSERT_TRUE(waitForHero());
+    waitForHero();
     for (int refused = 0; refused < 3; ++refused) {
         act("lock_folder");
         act("os_error");
@@ -111,7 +51,7 @@ TEST_F(Level2_1, IsPlayedInTheMenusWithTheSecretAndAllThatCanBeTried) {
     for (const char* hurried : {"lift_up", "lift_down", "lift_down"}) act(hurried);  // there's no cellar
     player.run(1);
     act("lift_up");
-    ASSERT_TRUE(waitForHero());
+    waitForHero();
     ride("lift_up");
 
     walk(inCorridor, roomsY);

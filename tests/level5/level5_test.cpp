@@ -1,64 +1,11 @@
 #include "../wholelevel.h"
-#include "stage/random.h"
+#include "play.h"
 
-#include <algorithm>
+#include <vector>
 
 namespace {
 
-constexpr double patience = 60;
-constexpr stage::Point nearButton{600, 860}, nearPlatform{300, 870};
-constexpr stage::Point atStairs{960, 960}, atWater{1240, 960}, atPipe{1400, 960}, atExit{1700, 960};
-constexpr stage::Point atPump{1480, 420}, atUpperStairs{1150, 400}, atTable{500, 430}, atUpperPipe{260, 430};
-constexpr stage::Point besidePoster{100, 700};
-
-struct Level5 : WholeLevel {
-    Level5() : WholeLevel("level5") { stage::fixRandom(0.5); }
-    ~Level5() override { stage::fixRandom(-1); }
-
-    void act(const char* what) { EXPECT_TRUE(player.tap(what, patience)) << what; }
-    void walk(stage::Point to) {
-        const auto free = [&] {
-            return std::ranges::any_of(
-                std::initializer_list<const char*>{"quay", "floor_wet", "floor_dry", "floor_up_left", "floor_up_right"},
-                [&](const char* floor) {
-                    const auto* area = player.find(floor);
-                    return area && area->shown() && area->touchable;
-                });
-        };
-        ASSERT_TRUE(player.waitFor(free, patience, "the hero"));
-        player.tap(to);
-        player.run(4);
-    }
-
-    void callMagnet() {
-        walk(nearButton);
-        act("button");
-        walk(nearPlatform);
-    }
-    void visitNeighbour() {
-        walk(atPipe);
-        act("crawl_up");
-        walk(atTable);
-    }
-    void leaveNeighbour() {
-        walk(atUpperPipe);
-        act("crawl_down");
-    }
-    void fillBottle() {
-        walk(atWater);
-        act("water");
-    }
-    void climbToPump() {
-        walk(atStairs);
-        act("climb_up");
-        walk(atPump);
-        act("pump");
-    }
-    void climbDown() {
-        walk(atUpperStairs);
-        act("climb_down");
-    }
-};
+using Level5 = Played<Level5Play>;
 
 TEST_F(Level5, IsPlayedToItsEnd) {
     startAlone();
@@ -84,9 +31,7 @@ TEST_F(Level5, IsPlayedToItsEnd) {
     leaveNeighbour();
     climbToPump();
     climbDown();
-    walk(atExit);
-    act("exit");
-    act("exit");
+    leave();
     expectEnd();
 }
 
@@ -127,9 +72,7 @@ TEST_F(Level5, IsPlayedInTheMenusWithTheSecretAndAllThatCanBeTried) {
     climbDown();
     visitNeighbour();
     leaveNeighbour();
-    walk(atExit);
-    act("exit");
-    act("exit");
+    leave();
     expectEnd();
     EXPECT_EQ(app->gameData.secretsUnlocked, std::vector<std::string>{"strange_thing"});
 }

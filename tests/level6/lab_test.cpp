@@ -1,3 +1,4 @@
+#include "../wholelevel.h"
 #include "stoves.h"
 
 #include <random>
@@ -8,7 +9,7 @@ namespace {
 constexpr stage::Point besideThePanel{100, 300}, atLever{1400, 700};
 
 /// The laboratory and its display, opened by the level's debug keys.
-struct Laboratory : Stoves {
+struct Laboratory : Played<Stoves> {
     void SetUp() override {
         startAlone();
         ASSERT_TRUE(player.waitFor([&] { return player.find("minigame_lab"); }, 30, "the level"));

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "../wholelevel.h"
+#include "../levelplay.h"
 
 #include <algorithm>
 #include <array>
@@ -11,8 +11,10 @@ constexpr int hottest = 5;
 constexpr std::array<int, 3> solution{2, hottest, 3};
 
 /// Plays the stoves of level 6.
-struct Stoves : WholeLevel {
-    Stoves() : WholeLevel("level6") {}
+struct Stoves : LevelPlay {
+    static constexpr const char* level = "level6";
+
+    explicit Stoves(stage::Player& player) : LevelPlay(player, 90) {}
 
     bool shown(const char* name) const { return player.find(name)->visible; }
     bool stands(const char* name) const { return player.find(name)->touchable; }

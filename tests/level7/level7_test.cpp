@@ -1,60 +1,17 @@
 #include "../wholelevel.h"
-#include "engine/util.h"
+#include "play.h"
 #include "game/level7/objects/flyrobotlights.h"
-#include "game/level7/objects/ringlock.h"
 
 #include <algorithm>
 #include <vector>
 
 namespace {
 
-constexpr double patience = 60;
-constexpr stage::Point atStick{1130, 880}, atDoor{1400, 880}, atBlock{1200, 880}, atLights{640, 520},
-    besideTheLock{200, 300};
-constexpr double moveTime = 1.1;  // of the lock's carriage
-
-struct Level7 : WholeLevel {
-    Level7() : WholeLevel("level7") {}
-
-    void act(const char* what) { EXPECT_TRUE(player.tap(what, patience)) << what; }
-    void walk(const char* floor, stage::Point to) {
-        const auto free = [&] { return player.find(floor) && player.find(floor)->touchable; };
-        ASSERT_TRUE(player.waitFor(free, patience, floor));
-        player.tap(to);
-        player.run(5);
-    }
-    void throwStick() {
-        act("ride_up");
-        act("box");
-        act("stick_above");
-    }
-    void openPipe() {
-        walk("road", atStick);
-        act("stick_below");
-        walk("road", atDoor);
-        act("pipe_door");
-    }
-    /// Taps while the ring's lamp is under the carriage, or far from it.
-    void tapRing(int ring, bool right) {
-        const auto* circle = player.find("ring_" + std::to_string(ring));
-        const auto isNear = [&] { return ringlock::nearness(circle->rotation * Util::TO_DEGREES) > 0.5; };
-        ASSERT_TRUE(player.waitFor([&] { return isNear() == right; }, patience, "the ring"));
-        if (!right) player.run(0.2);
-        act("lock_button");
-        player.run(moveTime);
-    }
-    void openLock() {
-        walk("road", atBlock);
-        act("ring_lock");
-    }
-    void leaveByPipe() {
-        walk("road", atDoor);
-        act("pipe_door");
-    }
-};
+using Level7 = Played<Level7Play>;
 
 TEST_F(Level7, IsPlayedToItsEnd) {
     startAlone();
+    act("ride_up");
     throwStick();
     act("ride_down");
     openPipe();
@@ -88,8 +45,7 @@ TEST_F(Level7, IsPlayedInTheMenusWithTheSecretAndAllThatCanBeTried) {
     act("light_8");
     act("light_6");
     act("robots_note");
-    act("box");
-    act("stick_above");
+    throwStick();
     act("ride_down");
     openPipe();
     act("pipe_door");

@@ -1,30 +1,13 @@
-#include "player.h"
+#include "../wholelevel.h"
+#include "play.h"
 
 namespace {
 
+using Level9_1 = Played<Level9_1Play>;
+
 TEST_F(Level9_1, IsPlayedToItsEnd) {
     startAlone();
-    takeHook();
-    callForestMan();
-    goIn();
-    openChest();
-    act("way_out");
-    pickGreen();
-    goIn();
-    brew({"pocket_yellow", "pocket_green"});
-    EXPECT_TRUE(player.waitFor([&] { return canUse("table"); }, patience, "the ill man"));
-    act("way_out");
-    act("lever");  // the bridge is still up
-    player.run(5);
-    walk(nearYellow);
-    act("flower_yellow");
-    goIn();
-    brew({"pocket_yellow", "pocket_green", "pocket_yellow"});
-    walk(roomMiddle);
-    act("table", teaTime);
-    act("way_out");
-    takeKey();
-    leave();
+    play();
     expectEnd(60);
 }
 

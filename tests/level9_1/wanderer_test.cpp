@@ -1,4 +1,5 @@
-#include "player.h"
+#include "../wholelevel.h"
+#include "play.h"
 #include "stage/clip.h"
 
 #include <cmath>
@@ -6,6 +7,8 @@
 #include <random>
 
 namespace {
+
+using Level9_1 = Played<Level9_1Play>;
 
 constexpr stage::Point atLever{1000, 830};
 

@@ -1,13 +1,13 @@
 #include "../wholelevel.h"
 #include "game/level9_2/objects/slidingblocks.h"
+#include "play.h"
 
 #include <deque>
 #include <map>
 
 namespace {
 
-constexpr double patience = 60, ending = 90;
-constexpr stage::Point atCapsule{1050, 700}, onBridge{480, 880};
+constexpr double ending = 90;
 constexpr double opening = 1, slideTime = 0.4, stageTime = 1.5, pitch = 58;
 
 struct Move {
@@ -46,19 +46,7 @@ std::vector<Move> solution(int stage) {
     return {};
 }
 
-struct Level9_2 : WholeLevel {
-    Level9_2() : WholeLevel("level9_2") {}
-
-    void walk(stage::Point to) {
-        const auto free = [&] { return player.find("floor") && player.find("floor")->touchable; };
-        ASSERT_TRUE(player.waitFor(free, patience, "the floor"));
-        player.tap(to);
-        player.run(9);
-    }
-    void openCapsule() {
-        walk(atCapsule);
-        EXPECT_TRUE(player.tap("capsule_button", patience));
-    }
+struct Level9_2 : Played<Level9_2Play> {
     /// By a tap on the end that goes first, or by a drag.
     void slide(const Move& move, int length, bool drags) {
         auto* block = player.find(("block_" + std::to_string(move.block)).c_str());
@@ -81,7 +69,7 @@ TEST_F(Level9_2, IsPlayedInTheMenusAndItsEndSkipped) {
     player.usesFinger = true;
     walk(onBridge);
     openCapsule();
-    EXPECT_TRUE(player.tap("button_skip", patience));
+    act("button_skip");
     expectEnd(10);
 }
 
@@ -99,7 +87,7 @@ TEST_F(Level9_2, OpensTheCapsuleAlsoByItsBlocks) {
         }
         player.run(stageTime);
     }
-    EXPECT_TRUE(player.tap("button_skip", patience));
+    act("button_skip");
     expectEnd(10);
 }
 

@@ -136,6 +136,22 @@ TEST_F(ArtFolder, GivesTheSameBytesFromTheSameSourcesAndFollowsEveryChange) {
     EXPECT_EQ(files("one").size(), 1u) << "what the sheet no longer names is gone";
 }
 
+TEST_F(ArtFolder, ShowsDrawingsOfAnotherFolderAsTheyAreThere) {
+    const auto described = [&](const char* folder, const Json& source) {
+        std::string text;
+        Folder(root / folder).drawing(source)->describe(text);
+        return text;
+    };
+    write("palette.json", R"({"leaf": "#102030"})");
+    write("drawings/a.json", R"({"tree": {"kit": "box"}})");
+    write("../other/palette.json", R"({"leaf": "#a0b0c0"})");
+    write("../other/drawings/a.json", R"({"tree": {"kit": "tree"}})");
+    EXPECT_EQ(described("level", {{"of", "other"}, {"draw", "tree"}}), described("other", "tree"));
+    EXPECT_NE(described("level", {{"kit", "tree"}}), described("other", "tree")) << "the colours differ";
+    EXPECT_NE(faultOf([&] { described("level", {{"of", "nowhere"}, {"draw", "tree"}}); }).find("nowhere"),
+              std::string::npos);
+}
+
 TEST_F(ArtFolder, MakesFilesThatTheGameReads) {
     write("sheet.json",
           R"({"to": "", "timelines": {"gaf_main": "clips/*.json"}, "atlases": {"atlas": "pictures/*.json"},

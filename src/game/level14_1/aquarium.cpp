@@ -2,8 +2,8 @@
 
 #include "engine/util.h"
 #include "game/ambient/flyinganimal.h"
-#include "game/core/actors/area.h"
 #include "game/core/actors/hero.h"
+#include "game/core/actors/movearea.h"
 #include "game/level14_1/objects/hollowtree.h"
 #include "game/level14_1/objects/hook.h"
 #include "game/level14_1/objects/reflection.h"
@@ -25,21 +25,17 @@ static constexpr double fleeTime = 0.5;
 static constexpr std::size_t mostBubbles = 4;
 
 /// Where a tap sends the swimmer.
-class Aquarium::Water : public Area {
+class Aquarium::Water : public MoveArea {
 public:
-    Water(stage::Container* layer, Swimmer& swimmer) : Area(layer, 0, 0, false), swimmer_(swimmer) {
-        isFloor = true;
-        name = "water";
-        addOnClickListener(
-            [this](const AbstractAction& action) { swimmer_.headFor(swimmer_.parent()->fromRoot(action.touch.at)); });
-    }
+    Water(stage::Container* layer, Swimmer& swimmer) : MoveArea(layer, 0, 0), swimmer_(swimmer) { name = "water"; }
     void add(const stage::Rect& part, const std::string& partName = "") {
         addAreaRect(part.width, part.height, part.centre().x, part.centre().y, partName);
     }
 
 protected:
+    void send(Point tap) override { swimmer_.headFor(swimmer_.parent()->fromRoot(tap)); }
     void update() override {
-        Area::update();
+        MoveArea::update();
         if (!getEnable()) return;
         const double pointer = swimmer_.parent()->fromRoot(level().mouse).x;
         setCursor(pointer > swimmer_.x ? "swim_right" : "swim_left");
@@ -77,7 +73,10 @@ Aquarium::Aquarium() : Location("aquarium") {
     make<FlyingAnimalBg>(tank, FlyingAnimalData::level14_1Fish);
     addThings(scene::glass);
     reflection = make<Reflection>(tank);
-    tree = make<HollowTree>(layer("level_over"));
+    auto* underMarkers = make<stage::Container>();
+    underMarkers->touchable = false;
+    layer("level_areas")->insert(underMarkers, 0);
+    tree = make<HollowTree>(underMarkers);
 
     addActions();
     play(repeated(clip("crab"), 1, crabHidden));
@@ -97,9 +96,14 @@ void Aquarium::addActions() {
     addAction(scene::boot, &Aquarium::takeBoot, [=, this] { return ready() && crab == waits; });
     treeArea = addAction(scene::treeHole, &Aquarium::visitTree, [=, this] { return ready() && pike == gone; });
     addAction(scene::treeExit, &Aquarium::leaveTree, [this] { return heroInTree; });
+    addAction(scene::pipeTooNarrow, &Aquarium::thinkOfPipe, [=, this] { return ready() && swimmer->carriesBoot(); });
+    const auto hookIsNear = [=, this] {
+        return ready() && hook->hangs() && level().heroDistance(hook->place()) < scene::hookReach;
+    };
+    bareHookArea = addAction(scene::bareHook, &Aquarium::thinkOfBait,
+                             [=, this] { return hookIsNear() && !swimmer->carriesBoot(); });
     hookArea = addAction(scene::hook, &Aquarium::hangBootOnHook, [=, this] {
-        return ready() && hook->hangs() && swimmer->carriesBoot() &&
-               level().heroDistance(hook->place()) < scene::hookReach;
+        return hookIsNear() && swimmer->carriesBoot();
     });
 }
 
@@ -112,7 +116,7 @@ bool Aquarium::canLeave() const {
 }
 
 void Aquarium::update() {
-    hookArea->setPosition(hook->place());
+    for (Area* area : {hookArea, bareHookArea}) area->setPosition(hook->place());
     if (!heroSwims() || heroInTree) return;
     passOldRocket();
     if (pike == lurks && swimmer->x < scene::pikeSeesTo) level().act(meetPike());
@@ -162,6 +166,18 @@ Story Aquarium::goIntoPipe() {
     level().heroSprite = hero;
     playSceneSound("tobrin_pipe_in");
     co_await played(clip("aqua_tobrin_pipe"), pipeCloses + 1, intoPipe);
+}
+
+/// Not with the boot.
+Story Aquarium::thinkOfPipe() {
+    co_await swimmer->swimTo(scene::atPipe);
+    co_await swimmer->turn(Swimmer::right);
+    co_await think("bubble_boot_no");
+}
+
+Story Aquarium::think(const char* what) {
+    clip(what)->setPosition(swimmer->position());
+    co_await thought(clip(what), "tobrin_thinks");
 }
 
 // The crab.
@@ -219,6 +235,12 @@ Story Aquarium::flee() {
     swimmer->place(to);
     co_await shown(fleeing);
     swimmer->show();
+}
+
+/// Something is to hang on it.
+Story Aquarium::thinkOfBait() {
+    swimmer->halt();
+    co_await think("bubble_bait");
 }
 
 Story Aquarium::hangBootOnHook() {

@@ -41,6 +41,9 @@ private:
     void passOldRocket();
     bool heroSwims() const;
 
+    stage::Story think(const char* what);
+    stage::Story thinkOfPipe();
+    stage::Story thinkOfBait();
     stage::Story crabRuns();
     stage::Story takeBoot();
     stage::Story meetPike();
@@ -57,7 +60,7 @@ private:
     stage::Container *swimmerLayer, *oldRocket;
     Hook* hook;
     Water* water;
-    Area *hookArea, *treeArea;
+    Area *hookArea, *bareHookArea, *treeArea;
     std::vector<stage::Clip*> bubbles;
 
     enum { lurks, guards, bites, gone } pike = lurks;

@@ -32,6 +32,8 @@ inline const std::vector<SceneThing> tankFront = {
     SceneThing{"level_content_bg", "gaf_tobrin_scary_pike_with_boot", 0, 0, hidden}.pivot(275, 198),
     {"level_content_bg", "gaf_pike", 0, 0, hidden},
     {"level_content_bg", "gaf_crab"},
+    SceneThing{"level_content_og", "gaf_bubble_boot_no", 0, 0, hidden}.pivot(275, 200),
+    SceneThing{"level_content_og", "gaf_bubble_bait", 0, 0, hidden}.pivot(275, 200),
     {"level_content_bg", "gaf_aqua_plant_over", 0, 0, playing},
 };
 inline const std::vector<SceneThing> glass = {
@@ -48,11 +50,13 @@ inline constexpr stage::Point oldRocket{1076, 436};
 inline constexpr double oldRocketHalf = 170;
 
 inline constexpr ActionSpot pipe{"pipe", 204, 165, {1444, 405}, 300, "transfer_right"};
+inline constexpr ActionSpot pipeTooNarrow{"pipe_too_narrow", 204, 165, {1444, 405}, 300, "default"};
 inline constexpr ActionSpot boot{"boot", 105, 105, {1212, 518}, 250};
 inline constexpr ActionSpot cap{"cap", 206, 163, {553, 430}, 350};
 inline constexpr ActionSpot treeHole{"tree_hole", 88, 112, {477, 319}, 200, "transfer_right"};
 inline constexpr ActionSpot treeExit{"tree_exit", 88, 112, {427, 319}, anywhere, "transfer_left"};
 inline constexpr ActionSpot hook{"hook", 100, 100, {}};
+inline constexpr ActionSpot bareHook{"bare_hook", 100, 100, {}, anywhere, "default"};
 inline constexpr double hookReach = 200;
 
 inline constexpr stage::Point shell{987, 431};  // in the hollow tree
@@ -117,7 +121,7 @@ inline constexpr ActionSpot table{"table", 250, 310, {150, 944}, 300};
 inline constexpr ActionSpot valveLeft{"left_valve", 75, 100, {722, 942}, 200};
 inline constexpr ActionSpot valveRight{"right_valve", 75, 100, {1249, 942}, 200};
 inline constexpr ActionSpot aquaDoor{"airlock", 110, 194, {1790, 520}, anywhere, "transfer_right"};
-inline constexpr ActionSpot crab{"crabs_den", 100, 152, {622, 514}, 200};
+inline constexpr ActionSpot crab{"crabs_den", 100, 152, {622, 514}, 200, "hand", {}, stage::Point{640, 500}};
 inline constexpr ActionSpot rocketDoor{"hatch", 160, 230, {554, 867}, 300, "exit"};
 
 inline constexpr stage::Point aquaDoorstep{1786, 550};

@@ -12,7 +12,7 @@ static constexpr int animalAtEase = 340, animalHidden = 356;  // frames
 static constexpr double animalDistance = 150;
 static constexpr double besideChair = 40;
 static constexpr double hintX = -260;    // from the hero
-static constexpr double liftAreaX = 40;  // from the middle of the door
+static constexpr stage::Point liftArea{40, 0}, liftMarker{0, -44};  // from the middle of the door
 
 Game::Game() : LegacyLevel("level2") {}
 
@@ -67,17 +67,18 @@ void Game::addUpperRoom(const scene::UpperRoom& room, int gate) {
     auto* up = addDoor(room.liftAbove);
     const auto addLift = [&](const char* name, DoorModule* from, DoorModule* to, const char* cursor) {
         const auto* door = clip("door_" + std::string(name));
+        ActionSpot spot{name, door->width(), door->height(), from->middle + liftArea, anywhere, cursor};
+        spot.marker = from->middle + liftMarker;
         addAction(
-            {name, door->width(), door->height(), from->middle + stage::Point{liftAreaX, 0}, anywhere, cursor},
-            [this, from, to, &room] { return ride(*from, *to, room); }, [from] { return from->isOpen(); });
+            spot, [this, from, to, &room] { return ride(*from, *to, room); }, [from] { return from->isOpen(); });
     };
     addLift(room.liftBelow, below, up, "transfer_right");
     addLift(room.liftAbove, up, below, "transfer_left");
 
     auto* pipes = make<MinigameN>(room.pipes, thing(room.glow));
     pipes->name = std::string(room.console.name) + "_pipes";
-    addAction(
-        room.console, [this, pipes, gate] { return mend(*pipes, gate); }, [this, &room] { return above == &room; });
+    consoles.push_back(addAction(
+        room.console, [this, pipes, gate] { return mend(*pipes, gate); }, [this, &room] { return above == &room; }));
 }
 
 DoorModule* Game::addDoor(const std::string& name) {

@@ -62,7 +62,9 @@ Story Game::mend(MinigameN& pipes, int gate) {
     hero->move.stop();
     const bool wasSolved = pipes.isSolved();
     co_await pipes.used();
-    if (pipes.isSolved() && !wasSolved) play(terminal->lightGate(gate));
+    if (!pipes.isSolved() || wasSolved) co_return;
+    consoles[static_cast<std::size_t>(gate)]->unmark();
+    play(terminal->lightGate(gate));
 }
 
 // The terminal opens the way out.

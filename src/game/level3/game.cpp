@@ -65,7 +65,7 @@ void Game::addActions() {
     addAction(scene::key, &Game::useKey, [this] { return !above && key == Key::onFloor; });
     addAction(scene::panel, &Game::usePanel,
               [this] { return !above && (panel == Panel::dark ? key != Key::used : panel == Panel::booted); });
-    addAction(scene::shaft, &Game::lookDown,
-              [this] { return !above && lift->station() == "below" && !lift->moving(); });
+    shaft = addAction(scene::shaft, &Game::lookDown,
+                      [this] { return !above && lift->station() == "below" && !lift->moving(); });
     addAction(scene::lift, &Game::leave, [this] { return !above && lift->station() == "above"; });
 }

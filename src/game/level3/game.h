@@ -41,6 +41,7 @@ private:
     ButtonSkip* skip;
     Console* console;
     SimpleLift* lift;
+    Area* shaft;  ///< at the railing
     std::vector<BeeLocation> beeLocations;
 
     bool above = false;  ///< the hero is on the branch

@@ -1,5 +1,6 @@
 #include "engine/audio/sounds.h"
 #include "engine/util.h"
+#include "game/core/actors/area.h"
 #include "game/core/actors/hero.h"
 #include "game/core/actors/simplelift.h"
 #include "game/core/gui/buttonskip.h"
@@ -186,6 +187,7 @@ Story Game::leave() {
 Story Game::lookDown() {
     co_await walkTo(scene::heroAtShaft);
     co_await perform("tobrin_fear", "tobrin_fear");
+    shaft->unmark();
 }
 
 /// He thinks of the branch until he has been there.

@@ -23,6 +23,8 @@ public:
 
 protected:
     void update() override;
+    /// All walkers, to a point of the stage.
+    virtual void send(stage::Point tap);
 
 private:
     friend class Floors;
@@ -31,8 +33,6 @@ private:
         MoveData data;
         Aim aim;
     };
-    void send(stage::Point tap);
-
     std::vector<Walker> objects_;
 };
 

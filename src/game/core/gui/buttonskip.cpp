@@ -17,7 +17,7 @@ static constexpr double fadeTime = 1.5;
 ButtonSkip::ButtonSkip(stage::Container* layer)
     : PopUp(layer ? layer : level().layersManager.getLayer("close_ups"),
             {.from = {.shift = {}}, .to = PopUpAway{.shift = {30, 0}}}),
-      mc_(add(getGafMovieClip("gaf_cursor_exit"))) {
+      mc_(add(getGafMovieClip("gaf_skip"))) {
     name = "button_skip";
     mc_->centrePivot();
     mc_->setScale(normalScale);

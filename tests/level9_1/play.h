@@ -1,35 +1,24 @@
 #pragma once
 
-#include "../wholelevel.h"
+#include "../levelplay.h"
 #include "stage/random.h"
 
-#include <algorithm>
+struct Level9_1Play : LevelPlay {
+    static constexpr const char* level = "level9_1";
+    static constexpr double teaTime = 110;
+    // Floors on the screen.
+    static constexpr stage::Point nearBell{1400, 890}, nearMushroom{1560, 890}, onMushroom{1660, 810},
+        nearDoor{960, 860}, nearYellow{1640, 890};
+    static constexpr stage::Point onPath{330, 500}, farOnPath{540, 440}, pathStart{220, 560};
+    static constexpr stage::Point branchMiddle{740, 590}, branchEnd{900, 580}, branchStart{590, 610};
+    static constexpr stage::Point roomLeft{200, 760}, roomMiddle{500, 830}, roomRight{760, 840};
+    static constexpr stage::Point besidePopUps{40, 1040};
 
-inline constexpr double patience = 60, teaTime = 110;
-// Floors on the screen.
-inline constexpr stage::Point nearBell{1400, 890}, nearMushroom{1560, 890}, onMushroom{1660, 810}, nearDoor{960, 860},
-    nearYellow{1640, 890};
-inline constexpr stage::Point onPath{330, 500}, farOnPath{540, 440}, pathStart{220, 560};
-inline constexpr stage::Point branchMiddle{740, 590}, branchEnd{900, 580}, branchStart{590, 610};
-inline constexpr stage::Point roomLeft{200, 760}, roomMiddle{500, 830}, roomRight{760, 840};
-inline constexpr stage::Point besidePopUps{40, 1040};
+    explicit Level9_1Play(stage::Player& player) : LevelPlay(player, 60) { stage::fixRandom(0.5); }
+    ~Level9_1Play() { stage::fixRandom(-1); }
 
-struct Level9_1 : WholeLevel {
-    Level9_1() : WholeLevel("level9_1") { stage::fixRandom(0.5); }
-    ~Level9_1() override { stage::fixRandom(-1); }
-
-    void act(const char* what, double seconds = patience) { EXPECT_TRUE(player.tap(what, seconds)) << what; }
-    bool canUse(const char* what) const {
-        const auto* area = player.find(what);
-        return area && area->shown() && area->touchable;
-    }
-    void walk(stage::Point to, double seconds = patience) {
-        const auto free = [&] {
-            return std::ranges::any_of(std::initializer_list<const char*>{"right_bank", "left_bank", "span", "cap",
-                                                                          "path", "branch", "house_floor"},
-                                       [&](const char* floor) { return canUse(floor); });
-        };
-        ASSERT_TRUE(player.waitFor(free, seconds, "the hero"));
+    void walk(stage::Point to) {
+        waitForFloor({"right_bank", "left_bank", "span", "cap", "path", "branch", "house_floor"});
         player.tap(to);
         player.run(4);
     }
@@ -111,5 +100,29 @@ struct Level9_1 : WholeLevel {
         act("door_in");
         walk(roomLeft);
         act("back_door");
+    }
+
+    void play() {
+        takeHook();
+        callForestMan();
+        goIn();
+        openChest();
+        act("way_out");
+        pickGreen();
+        goIn();
+        brew({"pocket_yellow", "pocket_green"});
+        EXPECT_TRUE(player.waitFor([&] { return canUse("table"); }, patience, "the ill man"));
+        act("way_out");
+        act("lever");  // the bridge is still up
+        player.run(5);
+        walk(nearYellow);
+        act("flower_yellow");
+        goIn();
+        brew({"pocket_yellow", "pocket_green", "pocket_yellow"});
+        walk(roomMiddle);
+        act("table", teaTime);
+        act("way_out");
+        takeKey();
+        leave();
     }
 };
