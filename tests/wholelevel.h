@@ -15,7 +15,8 @@
 class InMenus : public Hosted {
 protected:
     void startApp() {
-        app = std::make_unique<menu::App>(menu::AppOptions{.dataFolder = files.path("data"), .fullScreen = false});
+        app = std::make_unique<menu::App>(
+            menu::AppOptions{.dataFolder = files.path("data"), .fullScreen = false, .cheats = true});
         waitForTitle();
     }
     void waitForTitle() {

@@ -8,10 +8,11 @@
 #include <string_view>
 
 static constexpr const char* usage =
-    "Usage: tobrin [--window] [--data FOLDER] [--packs FOLDER]\n"
+    "Usage: tobrin [--window] [--data FOLDER] [--packs FOLDER] [--cheats]\n"
     "  --window        starts in a window instead of the full screen\n"
     "  --data FOLDER   keeps the player's progress there\n"
-    "  --packs FOLDER  fetches levels that aren't installed from there\n";
+    "  --packs FOLDER  fetches levels that aren't installed from there\n"
+    "  --cheats        takes the developers' words and keys\n";
 
 static std::string userFolder() {
     if (const char* data = std::getenv("XDG_DATA_HOME"); data && *data == '/') return std::string(data) + "/tobrin";
@@ -30,6 +31,8 @@ int main(int count, char** arguments) {
             options.dataFolder = arguments[++i];
         } else if (option == "--packs" && i + 1 < count) {
             packs = arguments[++i];
+        } else if (option == "--cheats") {
+            options.cheats = true;
         } else {
             std::cerr << usage;
             return 2;

@@ -13,6 +13,7 @@ using nlohmann::json;
 
 static constexpr int clipRate = 30;
 static constexpr int uploadsPerTick = 4;
+static constexpr double shortSound = 3000;  // milliseconds
 
 static constexpr const char* sysAtlas = "texture_atlas";
 static constexpr const char* sysFolder = "system/";
@@ -70,7 +71,7 @@ void AssetsManager::Decoded::read(const AssetDescriptor& file, const Archive* ar
         broken = !picture;
     } else if (file.type == "GafBundle") {
         timelines = TimelineBundle::read(bytes, name);
-        broken = !timelines;
+        broken = !timelines || (timelines->whole() && timelines->timelines().empty());
     } else if (file.type == "Json") {
         std::string content(bytes->begin(), bytes->end());
         if (file.isEncrypt) {
@@ -91,11 +92,13 @@ void AssetsManager::Decoded::read(const AssetDescriptor& file, const Archive* ar
 
 void AssetsManager::Decoded::addSound(const std::string& key, std::shared_ptr<const Bytes> file,
                                       const std::string& path) {
-    auto sound = readSound(std::move(file), path);
-    if (sound)
-        entries.push_back({key, {.sound = std::move(sound)}});
-    else
+    auto sound = readSound(file, path);
+    if (!sound)
         broken = true;
+    else if (sound->milliseconds() > shortSound)
+        entries.push_back({key, {.packedSound = std::move(file)}});
+    else
+        entries.push_back({key, {.sound = std::move(sound)}});
 }
 
 void AssetsManager::Decoded::readSounds(const std::shared_ptr<const Bytes>& file) {
@@ -277,8 +280,14 @@ const json& AssetsManager::getJson(const std::string& key) {
 }
 
 std::shared_ptr<Sound> AssetsManager::getSound(const std::string& key) {
-    const AssetEntry* asset = getAsset(key);
-    if (asset && asset->sound) return asset->sound;
+    const auto found = assets_.find(key);
+    if (found != assets_.end()) {
+        AssetEntry& asset = found->second;
+        if (asset.sound) return asset.sound;
+        auto sound = asset.playedSound.lock();
+        if (!sound && asset.packedSound) asset.playedSound = sound = readSound(asset.packedSound, key);
+        if (sound) return sound;
+    }
     reportMissing("sound", key);
     return nullptr;
 }

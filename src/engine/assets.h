@@ -55,6 +55,9 @@ struct AssetEntry {
     const stage::Timeline* gafTimeline = nullptr;  ///< one of the bundle
     nlohmann::json jsonObject{};
     std::shared_ptr<stage::Sound> sound{};
+    // A long sound is kept packed, and is in memory only while somebody plays it.
+    std::shared_ptr<const stage::Bytes> packedSound{};
+    std::weak_ptr<stage::Sound> playedSound{};
 };
 
 /// Files that are loaded together, once.

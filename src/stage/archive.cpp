@@ -3,7 +3,6 @@
 #include "stage/log.h"
 
 #include <zip.h>
-#include <algorithm>
 
 namespace stage {
 
@@ -31,10 +30,6 @@ std::unique_ptr<Archive> Archive::open(std::shared_ptr<const Bytes> file, const 
 
 Archive::~Archive() {
     zip_discard(zip_);
-}
-
-bool Archive::has(const std::string& entry) const {
-    return std::find(entries_.begin(), entries_.end(), entry) != entries_.end();
 }
 
 std::optional<Bytes> Archive::read(const std::string& entry) const {

@@ -20,7 +20,6 @@ public:
     ~Archive();
 
     const std::vector<std::string>& entries() const { return entries_; }
-    bool has(const std::string& entry) const;
     /// Nothing, after a log line, for an entry that is missing, broken or larger than any asset may be.
     std::optional<Bytes> read(const std::string& entry) const;
 

@@ -85,11 +85,6 @@ std::unique_ptr<TimelineBundle> TimelineBundle::read(std::shared_ptr<const Bytes
     return bundle;
 }
 
-void TimelineBundle::upload() {
-    while (!uploadNext()) {
-    }
-}
-
 bool TimelineBundle::uploadNext() {
     if (!sheets_.empty()) {
         Sheet& sheet = sheets_.front();
@@ -116,12 +111,6 @@ bool TimelineBundle::uploadNext() {
 
 void TimelineBundle::free() {
     for (const auto& atlas : atlases_) atlas->texture()->free();
-}
-
-const Timeline* TimelineBundle::find(const std::string& id) const {
-    for (const auto& timeline : timelines_)
-        if (timeline->id == id) return timeline.get();
-    return nullptr;
 }
 
 Clip::Clip(Clock& clock, const Timeline* timeline)

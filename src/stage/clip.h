@@ -39,9 +39,7 @@ public:
     /// Decodes the archive; this may run beside the game. Nothing comes back for a broken archive, and what is broken
     /// in it is left out. Each gives a log line.
     static std::unique_ptr<TimelineBundle> read(std::shared_ptr<const Bytes> file, const std::string& name);
-    /// Hands the pictures to the graphics card, after which clips can be made.
-    void upload();
-    /// The same for one piece; true when it was the last.
+    /// Hands a piece of the pictures to the graphics card; true when it was the last, after which clips can be made.
     bool uploadNext();
     /// False when a part of it was damaged, which the log tells. Certain after the upload.
     bool whole() const { return whole_; }
@@ -49,7 +47,6 @@ public:
     void free();
 
     const std::vector<std::unique_ptr<Timeline>>& timelines() const { return timelines_; }
-    const Timeline* find(const std::string& id) const;
 
 private:
     struct Sheet {

@@ -29,7 +29,6 @@ struct Tween {
 };
 
 struct Clock::Timer {
-    TimerId id;
     std::int64_t due;
     const Owner* owner;
     std::function<void()> f;
@@ -90,14 +89,9 @@ Clock::~Clock() {
     runReleases();
 }
 
-TimerId Clock::addTimer(Owner& owner, double milliseconds, std::function<void()> f) {
+void Clock::addTimer(Owner& owner, double milliseconds, std::function<void()> f) {
     const double ahead = std::ceil(milliseconds * ticksPerSecond / 1000 - 1e-6);
-    timers_.push_back({++lastTimer_, ticks_ + std::max<std::int64_t>(1, std::llround(ahead)), &owner, std::move(f)});
-    return lastTimer_;
-}
-
-void Clock::cancel(TimerId timer) {
-    std::erase_if(timers_, [timer](const Timer& t) { return t.id == timer; });
+    timers_.push_back({ticks_ + std::max<std::int64_t>(1, std::llround(ahead)), &owner, std::move(f)});
 }
 
 void Clock::runTimers() {

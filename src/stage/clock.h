@@ -70,8 +70,6 @@ private:
     std::uint32_t serial_ = 0;
 };
 
-using TimerId = std::uint64_t;
-
 /// The one clock of the game. A tick is 1/60 s and runs, in this order: input, due timers, tweens, clips, per-tick
 /// callbacks, releases. Nothing in the game reads any other time.
 class Clock {
@@ -84,8 +82,7 @@ public:
     double seconds() const { return static_cast<double>(ticks_) / ticksPerSecond; }
 
     /// Calls f once, at the first tick that lies at least this long ahead; never inside this call.
-    TimerId addTimer(Owner& owner, double milliseconds, std::function<void()> f);
-    void cancel(TimerId timer);
+    void addTimer(Owner& owner, double milliseconds, std::function<void()> f);
     /// Starts with the next tick. Start values are read when the delay is over; of several tweens on one number the one
     /// added last wins.
     TweenRef addTween(Owner& owner, double seconds);
@@ -118,7 +115,6 @@ private:
     void sweep();
 
     std::int64_t ticks_ = 0;
-    TimerId lastTimer_ = 0;
     std::vector<Timer> timers_;
     std::deque<struct Tween> tweens_;
     std::vector<int> freeTweens_;

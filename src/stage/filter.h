@@ -17,15 +17,9 @@ public:
 /// Colour matrix: four rows (red, green, blue, alpha) of five factors, the last one an offset from 0 to 1.
 class ColorFilter : public Filter {
 public:
-    std::array<float, 20> matrix;
-    ColorFilter();
+    std::array<float, 20> matrix{1, 0, 0, 0, 0, 0, 1, 0, 0, 0, 0, 0, 1, 0, 0, 0, 0, 0, 1, 0};
     /// Mixes the picture with one colour of the same brightness; amount from 0 to 1.
     void tint(std::uint32_t color, double amount);
-    void adjustSaturation(double change);  ///< -1 is grey
-    void adjustBrightness(double change);  ///< -1 is black
-    void adjustContrast(double change);
-    void adjustHue(double change);  ///< -1 to 1 is a full turn
-    void concat(const std::array<float, 20>& next);
 };
 
 /// Draws each pixel from a place moved by the map's red part: (red - 128) * strength / 256.

@@ -41,7 +41,6 @@ struct SoundChannel::Voice {
     std::int64_t length;  ///< of one loop
     std::int64_t end;     ///< of the last one
     bool playing = true;
-    std::function<void()> onEnd;
 
     // What the device's thread follows.
     std::atomic<std::int64_t> place;
@@ -52,7 +51,6 @@ struct SoundChannel::Voice {
     void stop() {
         playing = false;
         stopped = true;
-        onEnd = nullptr;
     }
 };
 
@@ -77,10 +75,6 @@ void SoundChannel::setVolume(double volume) {
 
 void SoundChannel::setPan(double pan) {
     if (voice_) voice_->pan = static_cast<float>(std::isnan(pan) ? 0 : held(pan, -1, 1));
-}
-
-void SoundChannel::onEnd(std::function<void()> f) {
-    if (playing()) voice_->onEnd = std::move(f);
 }
 
 struct Mixer::State {
@@ -323,15 +317,10 @@ int Mixer::playingCount() const {
 
 void Mixer::tick() {
     auto& voices = state_->voices;
-    const std::size_t before = voices.size();  // what starts now moves on from the next tick
-    for (std::size_t i = 0; i < before; ++i) {
-        const auto voice = voices[i];
+    for (const auto& voice : voices) {
         if (!voice->playing) continue;
-        const std::int64_t place = std::min(voice->place + voice->rate, voice->end);
-        voice->place = place;
-        if (place < voice->end) continue;
-        voice->playing = false;
-        if (const auto ended = std::exchange(voice->onEnd, nullptr)) ended();
+        voice->place = std::min(voice->place + voice->rate, voice->end);
+        voice->playing = voice->place < voice->end;
     }
     std::erase_if(voices, [](const auto& voice) { return !voice->playing; });
 

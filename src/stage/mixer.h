@@ -2,7 +2,6 @@
 
 #include "stage/sound.h"
 
-#include <functional>
 #include <memory>
 
 namespace stage {
@@ -15,10 +14,9 @@ public:
 
     bool playing() const;
     double position() const;  ///< milliseconds from the sound's start; after the end: where it ended or was stopped
-    void stop();              ///< `onEnd` isn't called
-    void setVolume(double volume);        ///< 0 to 1; glides within a few milliseconds, so that nothing clicks
-    void setPan(double pan);              ///< -1 left, 1 right
-    void onEnd(std::function<void()> f);  ///< after the last loop, in a tick
+    void stop();
+    void setVolume(double volume);  ///< 0 to 1; glides within a few milliseconds, so that nothing clicks
+    void setPan(double pan);        ///< -1 left, 1 right
 
 private:
     friend class Mixer;
@@ -40,7 +38,7 @@ public:
     void stopAll();
     int playingCount() const;
 
-    /// One step of the game's clock: positions move on, ends are told.
+    /// One step of the game's clock: positions move on.
     void tick();
     /// Stops what is heard without moving the game's positions, as while the clock stands.
     void suspend(bool suspended);

@@ -93,8 +93,8 @@ std::size_t Owner::totalObjects() {
     return allObjects;
 }
 
-TimerId Owner::timer(double milliseconds, std::function<void()> f) {
-    return ended() ? 0 : clock_.addTimer(*this, milliseconds, std::move(f));
+void Owner::timer(double milliseconds, std::function<void()> f) {
+    if (!ended()) clock_.addTimer(*this, milliseconds, std::move(f));
 }
 
 TweenRef Owner::tween(double seconds) {

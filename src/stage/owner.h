@@ -54,7 +54,7 @@ public:
             releaseObject(object);
     }
 
-    TimerId timer(double milliseconds, std::function<void()> f);
+    void timer(double milliseconds, std::function<void()> f);
     TweenRef tween(double seconds);
     TweenRef tween(DisplayObject& object, double seconds, const TweenParams& params,
                    std::function<void()> then = nullptr);

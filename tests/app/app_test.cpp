@@ -28,7 +28,7 @@ protected:
     }
 
     void start() {
-        app.emplace(menu::AppOptions{.dataFolder = files.path("data"), .fullScreen = false});
+        app.emplace(menu::AppOptions{.dataFolder = files.path("data"), .fullScreen = false, .cheats = true});
         ASSERT_TRUE(player.waitFor([&] { return app->screenMainMenu && titleIs("show"); }, 20, "the main menu"));
     }
     void restart() {
@@ -188,8 +188,12 @@ TEST_F(AppTest, FoundSecretsOpenTheirBigPicture) {
 
     EXPECT_FALSE(player.tap("shell"));
     EXPECT_TRUE(player.tap("flask"));
-    player.run(1.2);
+    player.run(2);
     EXPECT_TRUE(app->panelBonusBig->is("hide"));
+    EXPECT_TRUE(player.find("damaged"));
+    player.key(escape);
+    player.run(1);
+    EXPECT_FALSE(player.find("damaged"));
     player.tap(away);
     player.run(1);
     EXPECT_TRUE(app->panelSettings->is("hide"));

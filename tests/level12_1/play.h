@@ -14,7 +14,7 @@ struct Level12_1Play : LevelPlay {
     }
     void leave() {
         walk({250, 960});
-        EXPECT_TRUE(player.tap("exit", patience));
+        act("exit");
     }
 
     void play() {

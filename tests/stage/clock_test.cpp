@@ -36,8 +36,6 @@ TEST_F(ClockTest, TimersFireAtTheFirstTickThatLiesFarEnoughAhead) {
     std::vector<std::pair<double, std::int64_t>> fired;
     for (const double delay : {200.0, 1000.0, 16.0, 17.0, 1500.0})
         owner.timer(delay, [&, delay] { fired.push_back({delay, clock.ticks()}); });
-    const TimerId cancelled = owner.timer(100, [&] { fired.push_back({100, 0}); });
-    clock.cancel(cancelled);
     run(100);
     const std::vector<std::pair<double, std::int64_t>> expected{{16, 1}, {17, 2}, {200, 12}, {1000, 60}, {1500, 90}};
     EXPECT_EQ(fired, expected);

@@ -92,7 +92,7 @@ TEST_F(PainterTest, AnImageMasksWithItsOpaquePart) {
 
 TEST_F(PainterTest, FiltersGoWithMasksInsideAndOutsideAndWithFilters) {
     const auto grey = std::make_shared<ColorFilter>();
-    grey->adjustSaturation(-1);
+    grey->tint(0xFFFFFF, 1);
     const auto darker = std::make_shared<ColorFilter>();
     darker->tint(0, 0.5);
     Container all, middle;
@@ -123,12 +123,6 @@ TEST_F(PainterTest, ColorFiltersKeepWhatTheyPromise) {
     const Case cases[] = {
         {"tinted towards black", [](ColorFilter& f) { f.tint(0, 0.3); }, 0xC86432, 0x8C4623},
         {"fully tinted", [](ColorFilter& f) { f.tint(0xFF0000, 1); }, 0xFFFFFF, 0xFF0000},
-        {"black", [](ColorFilter& f) { f.adjustBrightness(-1); }, 0xC86432, 0},
-        {"brighter", [](ColorFilter& f) { f.adjustBrightness(0.2); }, 0xC86432, 0xFB9765},
-        {"no contrast", [](ColorFilter& f) { f.adjustContrast(-1); }, 0xC86432, 0x808080},
-        {"a full turn of hue", [](ColorFilter& f) { f.adjustHue(1), f.adjustHue(1); }, 0x906450, 0x906450},
-        {"grey has no hue", [](ColorFilter& f) { f.adjustHue(0.7); }, 0x646464, 0x646464},
-        {"in turn", [](ColorFilter& f) { f.adjustBrightness(-1), f.adjustBrightness(0.2); }, 0xFFFFFF, 0x333333},
     };
     for (const Case& c : cases) {
         SCOPED_TRACE(c.name);

@@ -84,20 +84,14 @@ TEST(Sound, PositionAndEndFollowTheTicksAlone) {
           Case{44100, 22050, std::nan(""), 1, 30}}) {
         SCOPED_TRACE(text(soundRate, " Hz, ", length, " samples, from ", position, ", loops ", loops));
         Mixer mixer;
-        int ends = 0;
         SoundChannel channel = mixer.play(makeSound(
                                               length, [](int) { return 0; }, soundRate),
                                           position, loops, 0);
-        channel.onEnd([&] { ++ends; });
         run(mixer, ticks - 1);
         EXPECT_TRUE(channel.playing());
-        EXPECT_EQ(ends, 0);
         run(mixer, 1);
         EXPECT_FALSE(channel.playing());
-        EXPECT_EQ(ends, 1);
         EXPECT_NEAR(channel.position(), 1000.0 * length / soundRate, 1e-9);
-        run(mixer, 200);
-        EXPECT_EQ(ends, 1);
     }
 }
 
@@ -108,29 +102,9 @@ TEST(Sound, PositionStartsAgainWithEachLoopAndStaysWhenStopped) {
     EXPECT_DOUBLE_EQ(channel.position(), 750);
     run(mixer, 60 * 1000);
     EXPECT_DOUBLE_EQ(channel.position(), 750);
-    channel.onEnd([] { FAIL() << "stopped, not ended"; });
     channel.stop();
     run(mixer, 100);
     EXPECT_DOUBLE_EQ(channel.position(), 750);
-    EXPECT_EQ(mixer.playingCount(), 0);
-}
-
-TEST(Sound, EndsMayStartAndStopOthers) {
-    Mixer mixer;
-    SoundChannel next;
-    SoundChannel first = mixer.play(makeSteady(framesPerTick));
-    SoundChannel second = mixer.play(makeSteady(framesPerTick));
-    second.onEnd([] { FAIL() << "stopped before its turn"; });
-    first.onEnd([&] {
-        first.stop();
-        second.stop();
-        for (int i = 0; i < 100; ++i) next = mixer.play(makeSteady(framesPerTick));
-    });
-    run(mixer, 1);
-    EXPECT_TRUE(next.playing());
-    EXPECT_EQ(next.position(), 0);
-    EXPECT_EQ(mixer.playingCount(), 100);
-    run(mixer, 1);
     EXPECT_EQ(mixer.playingCount(), 0);
 }
 

@@ -64,6 +64,7 @@ TEST_F(WholeGame, IsPlayedFromTheTitleSceneToTheEndingWithAllSecrets) {
     playLevels<Level1Play, Level2Play, Level2_1Play, Level3Play, Level4Play, Level4_1Play, Level4_2Play, Level5Play,
                Level6Play, Level7Play, Level8Play, Level9Play, Level9_1Play, Level9_2Play, Level10Play, Level11Play,
                Level12Play, Level12_1Play, Level13Play, Level13_1Play, Level14Play, Level14_1Play>();
+    if (HasFatalFailure()) return;
     waitForTitle();
 
     player.key(escape);

@@ -166,9 +166,11 @@ TEST_F(ArtFolder, MakesFilesThatTheGameReads) {
     EXPECT_EQ(std::string(bundle->begin(), bundle->begin() + 2), "PK");
 
     const auto timelines = stage::TimelineBundle::read(std::make_shared<Bytes>(bytes("gaf_main.zip")), "gaf_main");
-    timelines->upload();
-    const stage::Timeline* turn = timelines->find("turn");
-    ASSERT_TRUE(turn);
+    while (!timelines->uploadNext()) {
+    }
+    ASSERT_EQ(timelines->timelines().size(), 1);
+    const auto& turn = timelines->timelines()[0];
+    EXPECT_EQ(turn->id, "turn");
     EXPECT_EQ(turn->frames, 30);
     EXPECT_EQ(turn->parts.at(0).regions.at(0)->width(), 120);
     EXPECT_NEAR(turn->parts[0].rotation.at(30), 1.5708, 0.004);

@@ -28,6 +28,7 @@ static constexpr const char* sounds[] = {"water_loop",         "tobrin_main_menu
 static constexpr std::uint32_t backgroundColor = 0x020201;
 static constexpr double musicDelay = 0.5, titleDelay = 0.5;
 static constexpr int statisticsKey = 'T';
+static constexpr double savingPause = 5;               // between two attempts
 static constexpr double dimness = 0.6, dimTime = 0.4;  // behind a card
 
 static App* theApp = nullptr;
@@ -37,7 +38,8 @@ App& app() {
 }
 
 App::App(AppOptions options)
-    : owner(Stage::current().clock),
+    : cheats(options.cheats),
+      owner(Stage::current().clock),
       gameData(options.dataFolder),
       assetsManager(owner),
       soundManager(
@@ -60,6 +62,7 @@ App::App(AppOptions options)
     setFullscreen(options.fullScreen);
     play(start());
     play(watchSaving());
+    play(retrySaving());
 }
 
 App::~App() {
@@ -84,7 +87,7 @@ stage::Story App::start() {
     co_await screenPreloader->hideAnim();
     co_await screenMainMenu->showTeamLogo();
     co_await screenMainMenu->showAnim();
-    if (config.value("isGlobalCheatsAvaiable", false)) make<Cheats>();
+    if (cheats && config.value("isGlobalCheatsAvaiable", false)) make<Cheats>();
 }
 
 stage::Story App::load() {
@@ -208,6 +211,13 @@ stage::Story App::watchSaving() {
                   : reason == diskFull   ? Message::diskFull
                   : reason == notAllowed ? Message::notAllowed
                                          : Message::diskFails);
+}
+
+stage::Story App::retrySaving() {
+    while (true) {
+        co_await stage::seconds(savingPause);
+        if (gameData.unsaved() != GameData::Unsaved::no) gameData.save();
+    }
 }
 
 void showPointer() {

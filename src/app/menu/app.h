@@ -31,6 +31,7 @@ struct AppOptions {
     std::string dataFolder;  ///< for the player's progress
     bool fullScreen = true;
     std::unique_ptr<PackSource> packs{};  ///< null: all levels are on the disk
+    bool cheats = false;                  ///< typed words and keys that change the game, for its developers
 };
 
 /// The program that the player starts: screens, menus, and the levels that it hosts. Its end ends them all.
@@ -40,6 +41,7 @@ public:
     ~App();
     App(const App&) = delete;
 
+    const bool cheats;
     stage::Owner owner;
     /// "key_down" and "key_up" with a KeyEvent, "fullscreen_change" with a bool, "global_volume_change" with the
     /// volume.
@@ -86,6 +88,7 @@ private:
     stage::Story playMusic();
     /// Tells the player, once, when the progress can't be kept.
     stage::Story watchSaving();
+    stage::Story retrySaving();
     void makeScreens();
     void takeKey(const stage::KeyEvent& key);
 

@@ -71,6 +71,18 @@ static constexpr Translation levelDamaged[] = {
      "Ta progression est conservée."},
     {"cs", "Tuto kapitolu nelze otevřít: část hry chybí nebo je poškozená. Nainstaluj hru znovu. Tvůj postup zůstane."},
 };
+static constexpr Translation pictureDamaged[] = {
+    {"en", "This picture is missing or damaged. Install the game again to mend it. Your progress stays."},
+    {"es", "Esta imagen falta o está dañada. Vuelve a instalar el juego para repararla. Tu progreso se conserva."},
+    {"it",
+     "Questa immagine manca o è danneggiata. Installa di nuovo il gioco per ripararla. I tuoi progressi restano."},
+    {"de", "Dieses Bild fehlt oder ist beschädigt. Installiere das Spiel neu. Dein Spielstand bleibt erhalten."},
+    {"pl", "Brakuje tego obrazka lub jest uszkodzony. Zainstaluj grę ponownie. Twoje postępy zostaną."},
+    {"ru", "Эта картинка отсутствует или повреждена. Установите игру заново. Всё пройденное сохранится."},
+    {"uk", "Цієї картинки бракує або її пошкоджено. Встановіть гру знову. Усе пройдене збережеться."},
+    {"fr", "Cette image manque ou est abîmée. Réinstalle le jeu pour la réparer. Ta progression est conservée."},
+    {"cs", "Tento obrázek chybí nebo je poškozený. Nainstaluj hru znovu. Tvůj postup zůstane."},
+};
 static constexpr Translation gameDamaged[] = {
     {"en",
      "The game can't start: a part of it is missing or damaged. Install it again to mend it. Your progress "
@@ -174,6 +186,7 @@ static constexpr Words words[] = {
     {"to_be_continued", continuedTitle, toBeContinued},
     {"damaged", damagedTitle, levelDamaged},
     {"damaged", damagedTitle, gameDamaged},
+    {"damaged", damagedTitle, pictureDamaged},
     {"not_saved", unsavedTitle, runsAlready},
     {"not_saved", unsavedTitle, diskFull},
     {"not_saved", unsavedTitle, notAllowed},

@@ -18,7 +18,16 @@ std::string translated(std::span<const Translation> texts);
 inline constexpr const char* messagesAtlas = "messages";
 
 /// What may have to be said in words.
-enum class Message { toBeContinued, levelDamaged, gameDamaged, runsAlready, diskFull, notAllowed, diskFails };
+enum class Message {
+    toBeContinued,
+    levelDamaged,
+    gameDamaged,
+    pictureDamaged,
+    runsAlready,
+    diskFull,
+    notAllowed,
+    diskFails
+};
 
 /// A paper card with a picture, what has happened, and how to go on.
 class MessageCard : public SlidingPanel {

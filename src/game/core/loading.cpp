@@ -5,6 +5,7 @@
 #include "game/core/managers/cursor.h"
 #include "game/core/preloader.h"
 #include "stage/log.h"
+#include "stage/memory.h"
 
 // How a level comes in: configuration, files, sounds, scene.
 
@@ -43,7 +44,7 @@ void BasicLevel::readConfig() {
     if (levelData.runType == "solo" && !level.value("swfEnable", false)) return fail("it can't be started by itself");
 
     heroSpeed = sys.value("heroSpeed", heroSpeed);
-    levelData.cheatsAvaiable = sys.value("cheatsAvaiable", false);
+    levelData.cheatsAvaiable = levelData.cheatsAvaiable && sys.value("cheatsAvaiable", false);
     levelData.cheatsActivate = sys.value("cheatsActivate", false);
     signals.dispatchSignal("level_start", levelData);
     loadAssets();
@@ -171,6 +172,7 @@ void BasicLevel::loadingComplete() {
     panelGUI->init();
     init();
     for (const std::string& secret : levelData.secretsInfo) createSecret(secret);
+    stage::returnMemory();  // what loading needed, while all is black
     startTween(screenBlackOver, fadeTime, {.alpha = 0, .delay = blackOverStartFadeDelay, .style = ease::inOut});
 }
 

@@ -17,10 +17,12 @@ Location::Location(std::string name, LayersManager& layers, Hero* const& hero)
 Location::Location(std::string name, const LocationSounds& heard)
     : name(std::move(name)), hero(level().hero), layers_(level().layersManager), everywhere_(false), here_(false) {
     SoundManager& manager = *level().soundManager;
-    if (!heard.music.empty())
+    if (!heard.music.empty()) {
         music_ = level()
                      .soundsWith(heard.music)
                      .createSound({.sceneKey = heard.music, .group = GlobalParametrs::AUDIO_G_LEVEL_MUSIC});
+        musicVolume_ = music_->volume;
+    }
     sounds_ = manager.getDefinition(heard.sounds);
     if (!sounds_ && !heard.sounds.empty())
         stage::report("sound", this->name + ": the level has no \"" + heard.sounds + "\"");
@@ -47,7 +49,7 @@ void Location::show() {
     if (music_) {
         music_->volume = 0;
         music_->play({.loops = -1});
-        level().owner.tween(fadeTime).to(music_->volume, 1).style(ease::inOut);
+        level().owner.tween(fadeTime).to(music_->volume, musicVolume_).style(ease::inOut);
     }
     if (!sounds_) return;
     level().fadeSounds(sounds_->group, {});

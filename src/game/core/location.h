@@ -151,6 +151,7 @@ private:
 
     SoundsDefinition* sounds_ = nullptr;
     SingleSound* music_ = nullptr;
+    double musicVolume_ = 1;
     std::vector<RandomSoundsSequence*> ambience_;
     std::vector<ActorStepsSurface*> surfaces_;
 };

@@ -11,7 +11,7 @@
 static constexpr int animalAtEase = 340, animalHidden = 356;  // frames
 static constexpr double animalDistance = 150;
 static constexpr double besideChair = 40;
-static constexpr double hintX = -260;    // from the hero
+static constexpr double hintX = -260;                               // from the hero
 static constexpr stage::Point liftArea{40, 0}, liftMarker{0, -44};  // from the middle of the door
 
 Game::Game() : LegacyLevel("level2") {}

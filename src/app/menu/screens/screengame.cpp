@@ -24,11 +24,12 @@ void ScreenGame::tellLevel(const char* signal) {
 
 stage::Story ScreenGame::startLevel(std::string levelName) {
     const int start = ++starts_;
+    const std::string folder = "assets/" + levelName;
     if (!stage::Module::exists(levelName)) {
-        app().play(fail(Message::toBeContinued));
+        const bool lost = !app().padManager.resolve(folder).empty();
+        app().play(fail(lost ? Message::levelDamaged : Message::toBeContinued));
         co_return;
     }
-    const std::string folder = "assets/" + levelName;
     const bool missing = app().padManager.resolve(folder).empty();
     if (missing) co_await app().padManager.init();
     if (start != starts_) co_return;  // the player has chosen another one meanwhile
@@ -48,7 +49,7 @@ stage::Story ScreenGame::startLevel(std::string levelName) {
                          .secretsInfo = record.secretsToFind(levelName),
                          .buildType = record.buildType,
                          .runType = record.runType,
-                         .cheatsAvaiable = record.cheatsAvaiable,
+                         .cheatsAvaiable = app().cheats && record.cheatsAvaiable,
                          .cheatsActivate = record.cheatsActivate};
     stage::Container* root = level()->getRoot();
     insert(root, 0);
@@ -77,8 +78,10 @@ void ScreenGame::completeLevel(const std::string& levelName) {
     if (!is("show")) return;  // the player has left it already
     app().gameData.setLevelComplete(levelName);
     const auto place = std::find(levelsList.begin(), levelsList.end(), levelName);
-    const bool last = levelsList.end() - place <= 1;
-    app().play(last ? toMainMenu() : startLevel(std::string(*(place + 1))));
+    if (levelsList.end() - place <= 1) return app().play(toMainMenu());
+    const std::string next(*(place + 1));
+    app().gameData.setCurrentLevel(next);  // here the player goes on, also if it isn't there yet
+    app().play(startLevel(next));
 }
 
 stage::Story ScreenGame::fail(Message reason) {

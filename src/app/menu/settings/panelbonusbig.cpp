@@ -24,7 +24,9 @@ stage::Story PanelBonusBig::open(std::string secretName) {
     if (!is("hide")) co_return;
     secretName_ = secretName;
     co_await showAnim();
-    if (!imgBig_->region().texture) co_await hideAnim();
+    if (imgBig_->region().texture) co_return;
+    co_await hideAnim();
+    co_await app().tell(Message::pictureDamaged);
 }
 
 static stage::Wait loaded(const AssetDescriptor& file) {

@@ -42,7 +42,7 @@ void ButtonSys::setIcon(const std::string& icon) {
 
 PanelButtonsSys::PanelButtonsSys() : SlidingPanel(showPosition, hidePosition) {
     makeVolumeControl();
-    if (!stage::Stage::current().touchScreen) makeDesktopButtons();
+    makeDesktopButtons();
 }
 
 void PanelButtonsSys::makeVolumeControl() {

@@ -90,7 +90,7 @@ void ActiveArea::unmark() {
 Area::Area(stage::Container* layer, double x, double y, bool showActiveIndication) : ActiveArea(showActiveIndication) {
     layer->add(this);
     setPosition(x, y);
-    level().addForUpdate([this] { update(); }, alive_);
+    level().addForUpdate([this] { update(); });
 }
 
 Area* Area::createRectArea(stage::Container* layer, double width, double height, double x, double y,
@@ -146,14 +146,6 @@ void Area::setCursor(const std::string& name) {
     cursor_ = name;
     rebuildMarkers();
     for (const Rect& rect : areas_) rect.touch->setCursorMouseOver(name);
-}
-
-void Area::destroy() {
-    setEnable(false);
-    checkEnable_ = nullptr;
-    for (const Rect& rect : areas_) rect.touch->destroy();
-    areas_.clear();
-    level().owner.release(this);
 }
 
 stage::Point Area::nearestPoint(stage::Point onStage) const {

@@ -90,9 +90,6 @@ public:
     void addAreaRect(double width, double height, double x, double y, const std::string& name = "");
     void removeAreaRect(const std::string& name);
 
-    /// Takes the area away for good; nothing may use it after this tick.
-    virtual void destroy();
-
     /// Enables the area until it's tapped, and waits for that; also until the wait is given up.
     stage::Wait tapped();
     /// What a tap does.
@@ -116,8 +113,6 @@ protected:
     bool isFloor = false;  ///< what lies on it has the touches that a finger meant for that
 
 private:
-    const std::shared_ptr<const bool> alive_ = std::make_shared<bool>(true);
-
     class Quad;
     struct Rect {
         std::string name;

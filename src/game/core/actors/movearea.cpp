@@ -19,11 +19,6 @@ MoveArea::MoveArea(stage::Container* layer, double x, double y) : Area(layer, x,
     level().allFloors->add(this);
 }
 
-void MoveArea::destroy() {
-    level().allFloors->remove(this);
-    Area::destroy();
-}
-
 void MoveArea::addMoveObject(ComponentMovement& move, const MoveData& data, Aim aim) {
     objects_.push_back({&move, data, aim});
 }

@@ -20,7 +20,6 @@ public:
 
     void addMoveObject(ComponentMovement& move, const MoveData& data, Aim aim = Aim::point);
     void removeMoveObject(const ComponentMovement& move);
-    void destroy() override;
 
 protected:
     void update() override;
@@ -44,7 +43,6 @@ public:
     explicit Floors(stage::DisplayObject* behindAll);
 
     void add(MoveArea* floor) { floors_.push_back(floor); }
-    void remove(MoveArea* floor) { std::erase(floors_, floor); }
 
 private:
     /// Null when all are disabled.
