@@ -148,6 +148,8 @@ TEST_F(Machines, TheHeroThrowsWhatHeHasAndVisitsTheForestAsOftenAsHeLikes) {
     EXPECT_FALSE(shown("choose_mushroom_violet"));
 
     act("blue_portal");
+    act("forest_ground");
+    EXPECT_TRUE(shown("longing"));
     act("duck");
     act("orange_portal", 8);
     EXPECT_TRUE(shown("level_0_bg"));

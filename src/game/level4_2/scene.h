@@ -85,7 +85,8 @@ inline constexpr ActionSpot glassDoorReader{"glass_door_reader", 75, 135, {515, 
 inline constexpr stage::Rect glassDoorItself{-55, -110, 120, 360};  ///< its middle, seen from the reader
 inline constexpr ActionSpot barrel{"barrel", 120, 200, {91, 2787}, 350};
 inline constexpr ActionSpot bluePortal{"blue_portal", 160, 216, {1874, 2664}, 400};
-inline constexpr ActionSpot funnel{"funnel", 250, 200, {1640, 2672}, 300, "hand", {}, stage::Point{1660, 2500}};
+inline constexpr ActionSpot funnel{
+    "funnel", 250, 320, {1640, 2612}, 300, "hand", stage::Point{1640, 2672}, stage::Point{1660, 2500}};
 
 inline constexpr stage::Point heroAtGlassDoor{461, 2836}, heroFromGlassDoor{345, 2782};
 inline constexpr stage::Point heroAwaitsBarrel{464, 2804}, robotAtBarrel{314, 2740}, robotWithBarrel{264, 2740};

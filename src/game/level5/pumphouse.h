@@ -48,6 +48,7 @@ private:
     stage::Story crawlUp();
     stage::Story crawlDown();
     bool neighbourHides() const { return trade == Trade::unknown || trade == Trade::visited; }
+    stage::Story watchHero();
     stage::Story expectNeighbour();
     stage::Story listen();
     void offerBottle();
@@ -85,6 +86,7 @@ private:
     Room room = Room::below;
     Trade trade = Trade::unknown;
     bool robotAtWater = false;       ///< it has stopped there, and can lift the hero
+    bool heroIsWatched = false;      ///< through the hatch, as long as he stays in the room
     bool neighbourIsComing = false;  ///< the hero will hear it soon
     bool drained = false;
     bool exitOpen = false;

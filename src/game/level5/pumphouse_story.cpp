@@ -21,7 +21,7 @@ static constexpr int hatchOpen = 2, hatchThanks = 3, eyesShut = 62;
 static constexpr double outside = 300;  // from where they come to their first place
 static constexpr double climbTime = 4, descentTime = 5;
 static constexpr double darkTime = 1.5, waterHeardAgain = 2;
-static constexpr double neighbourDelay = 3;
+static constexpr double neighbourDelay = 3, neighbourPeeks = 5;
 static constexpr double pumpFades = 3, waterFades = 2;
 static constexpr double robotSetsOff = 250, robotIsNear = 150;
 static constexpr double robotIsWary = 620;
@@ -89,7 +89,7 @@ Story PumpHouse::climbDown() {
 }
 
 // The pipe leads to the neighbour's room, which is dark unless the hero is there. Before the neighbour knows him, its
-// eyes are seen behind the hatch only while he comes or goes.
+// eyes are seen behind the hatch when he comes or goes, and now and then for a moment while he's there.
 
 Story PumpHouse::crawlUp() {
     if (drained) {
@@ -105,9 +105,24 @@ Story PumpHouse::crawlUp() {
     co_await pipeAbove->comeOut(PipeDoor::right);
     room = Room::upLeft;
     if (trade == Trade::unknown) trade = Trade::visited;
+    if (neighbourHides()) play(watchHero());
+}
+
+Story PumpHouse::watchHero() {
+    auto* eyes = clip("bg2_neighbours_eyes");
+    const auto peek = [=, this]() -> Story {
+        while (true) {
+            co_await stage::seconds(neighbourPeeks);
+            co_await shown(eyes);
+        }
+    };
+    heroIsWatched = true;
+    co_await first(peek(), stage::until([this] { return !heroIsWatched; }));
+    eyes->visible = false;
 }
 
 Story PumpHouse::crawlDown() {
+    heroIsWatched = false;
     co_await pipeAbove->goIn(PipeDoor::right);
     startTween(darkness, darkTime, {.alpha = 1, .style = ease::inOut});
     level().owner.tween(waterHeardAgain).to(waterSound->volume, waterVolume).delay(darkTime).style(ease::inOut);

@@ -13,6 +13,7 @@ using stage::Story;
 static constexpr stage::Point atPortal{326, 1040}, atFire{399, 1041}, besideBluePortal{1809, 2764};
 static constexpr double strollSpeed = 100;
 static constexpr stage::Point portalArea{300, 950}, duckPlace{1136, 1071};
+static constexpr stage::Rect ground{960, 960, 1920, 440};  // around its middle
 
 static constexpr stage::Point onGround{960, 640}, onTrees{960, 540};  // for the camera
 static constexpr double lookSpeed = 10, lookPause = 0.5;
@@ -51,6 +52,10 @@ Forest::Forest(Camera& camera) : Location("forest"), camera_(camera) {
     for (const char* key : {"forest_content_bg", "forest_content_cg", "forest_content_og"})
         layers.add(key, "forest_content");
     addThings(things);
+    ground_ = Area::createRectArea(layer("forest_content_og"), ground.width, ground.height, ground.x, ground.y,
+                                   "default", nullptr, false);
+    ground_->name = "forest_ground";
+    ground_->setEnable(false);
     portal_ = Area::createRectArea(layer("forest_content_og"), 140, 200, portalArea.x, portalArea.y, "hand");
     portal_->name = "orange_portal";
     portal_->setEnable(false);
@@ -159,11 +164,11 @@ Story Forest::lookUp() {
     if (here()) co_await camera_.move(onGround.x, onGround.y, lookSpeed, ease::out);
 }
 
-/// Goes on until he leaves.
+/// Goes on until he leaves. He can only go back, so a tap on the ground makes him think of that too.
 Story Forest::longForHome() {
     auto* thought = clip("longing");
     for (double pause = firstLonging;; pause = nextLonging) {
-        co_await stage::seconds(pause);
+        co_await first(stage::seconds(pause), ground_->tapped());
         thought->alpha = 1;
         co_await shown(thought);
     }

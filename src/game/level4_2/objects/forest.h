@@ -28,6 +28,6 @@ private:
     stage::Story carryWood();
 
     Camera& camera_;
-    Area* portal_;
+    Area *ground_, *portal_;
     std::vector<SingleSound*> sounds_;
 };
