@@ -1,6 +1,6 @@
 #include "game/ambient/hum.h"
 
-#include "game/core/level.h"
+#include "game/core/words.h"
 
 #include <utility>
 
@@ -14,5 +14,5 @@ Hum::Hum(const char* key, const char* group) : sound_(sceneSound(key)), loudness
 Hum::Hum(SingleSound* sound) : sound_(sound), loudness_(sound->volume) {}
 
 void Hum::fade(bool in) {
-    level().owner.tween(fadeTime).to(sound_->volume, in ? loudness_ : 0).style(ease::inOut);
+    levelOwner().tween(fadeTime).to(sound_->volume, in ? loudness_ : 0).style(ease::inOut);
 }

@@ -1,9 +1,9 @@
 #include "game/ambient/shyanimal.h"
 
-#include "game/core/level.h"
+#include "game/core/words.h"
 
 ShyAnimal::ShyAnimal(stage::Clip* clip, int easeEnd, int hidden) : clip_(clip), easeEnd_(easeEnd), hidden_(hidden) {
-    level().addForUpdate([this] { update(); });
+    everyFrame([this] { update(); });
 }
 
 void ShyAnimal::update() {

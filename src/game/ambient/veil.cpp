@@ -1,9 +1,9 @@
 #include "game/ambient/veil.h"
 
-#include "game/core/level.h"
+#include "game/core/words.h"
 
 Veil::Veil(stage::DisplayObject* cloth, std::function<bool()> lifted) : cloth_(cloth) {
-    level().addForUpdate([this, lifted = std::move(lifted)] {
+    everyFrame([this, lifted = std::move(lifted)] {
         if (lifted_ == lifted()) return;
         lifted_ = !lifted_;
         tween_.stop();

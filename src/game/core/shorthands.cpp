@@ -13,6 +13,14 @@ static constexpr std::uint32_t refusalColour = 0xFF3020;
 static constexpr double refusalStrength = 0.45;
 static constexpr double refusalShifts[] = {12, -12, 9, -9, 0}, refusalTime = 0.07;
 
+stage::Owner& levelOwner() {
+    return level().owner;
+}
+
+void everyFrame(std::function<void()> f) {
+    level().addForUpdate(std::move(f));
+}
+
 stage::Clip* getGafMovieClip(const std::string& key) {
     return level().assetsManager.getGafMovieClip(key);
 }

@@ -1,6 +1,6 @@
 #include "game/core/actors/actor.h"
 
-#include "game/core/level.h"
+#include "game/core/words.h"
 
 Actor::Actor(stage::Container* layer, int footShift)
     : GameObject(layer), footShiftY(footShift), contentContainer(add(make<stage::Container>())) {

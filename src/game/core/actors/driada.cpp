@@ -1,7 +1,7 @@
 #include "game/core/actors/driada.h"
 
 #include "engine/util.h"
-#include "game/core/level.h"
+#include "game/core/words.h"
 
 #include <cmath>
 #include <limits>
@@ -63,7 +63,7 @@ void ComponentDriadaTail::update() {
         frames_ = 0;
         sow();
     }
-    stage::Owner& owner = level().owner;
+    stage::Owner& owner = levelOwner();
     const std::int64_t now = owner.clock().ticks();
     const auto& driada = static_cast<const Driada&>(*getObject());
     const Point feet{driada.x, driada.y + driada.footShiftY};

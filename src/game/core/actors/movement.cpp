@@ -1,7 +1,7 @@
 #include "game/core/actors/movement.h"
 
 #include "game/core/actors/pathmap.h"
-#include "game/core/level.h"
+#include "game/core/words.h"
 
 #include <cmath>
 
@@ -48,7 +48,7 @@ void ComponentMovement::nextLeg() {
     signals.dispatchSignal("new_move", target);
     if (move != moves_) return;
     const double time = data_.speed > 0 ? distance(object.position(), target) / data_.speed : 0;
-    tween_ = level().owner.tween(time);
+    tween_ = levelOwner().tween(time);
     tween_.to(object.x, target.x).to(object.y, target.y).style(data_.transition).then([this] { nextLeg(); });
 }
 

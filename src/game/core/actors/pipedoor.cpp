@@ -3,6 +3,7 @@
 #include "engine/audio/soundsdefinition.h"
 #include "engine/util.h"
 #include "game/core/actors/hero.h"
+#include "game/core/level.h"
 
 using stage::Point, stage::Story;
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/core/level.h"
+#include "game/core/words.h"
 
 #include <string>
 

@@ -1,12 +1,12 @@
 #include "game/core/actors/unidoor.h"
 
 #include "game/core/actors/simplelift.h"
-#include "game/core/level.h"
+#include "game/core/words.h"
 
 UniDoor::UniDoor(stage::Clip* door, Way opening, Way closing)
     : door_(door), opening_(std::move(opening)), closing_(std::move(closing)) {
     signals.setState("state", "close");
-    level().addForUpdate([this] { look(); });
+    everyFrame([this] { look(); });
 }
 
 bool UniDoor::moving() const {
@@ -16,7 +16,7 @@ bool UniDoor::moving() const {
 void UniDoor::look() {
     if (moving()) return;
     const Way& next = isOpen() ? closing_ : opening_;
-    if (!waiting_.empty() || (byItself && next.when && next.when())) level().owner.play(turn(!isOpen()));
+    if (!waiting_.empty() || (byItself && next.when && next.when())) levelOwner().play(turn(!isOpen()));
 }
 
 stage::Wait UniDoor::open() {

@@ -1,6 +1,6 @@
 #include "game/core/gui/erasearea.h"
 
-#include "game/core/level.h"
+#include "game/core/words.h"
 
 #include <cmath>
 

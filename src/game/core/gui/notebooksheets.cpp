@@ -1,6 +1,6 @@
 #include "game/core/gui/notebooksheets.h"
 
-#include "game/core/level.h"
+#include "game/core/words.h"
 
 static constexpr double slideTime = 0.6;
 static constexpr stage::Point underFirst{60, 20};

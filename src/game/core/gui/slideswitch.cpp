@@ -1,6 +1,6 @@
 #include "game/core/gui/slideswitch.h"
 
-#include "game/core/level.h"
+#include "game/core/words.h"
 
 SlideSwitch::SlideSwitch(stage::Container* layer, stage::Point centre, double travel, const std::string& dots, bool on)
     : offX_(centre.x - travel / 2), onX_(centre.x + travel / 2) {

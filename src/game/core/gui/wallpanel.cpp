@@ -1,7 +1,7 @@
 #include "game/core/gui/wallpanel.h"
 
 #include "engine/util.h"
-#include "game/core/level.h"
+#include "game/core/words.h"
 
 static constexpr double onWallScale = 0.4, panelTime = 0.4;
 static constexpr double flipTime = 0.1, flippedScale = 0.3;

@@ -1,6 +1,6 @@
 #include "game/core/managers/camera.h"
 
-#include "game/core/level.h"
+#include "game/core/words.h"
 #include "stage/log.h"
 
 using stage::Point, stage::Wait;
@@ -43,7 +43,7 @@ Wait Camera::move(double x, double y, double speed, stage::Ease transition) {
     return Wait([=, this](stage::Owner&, stage::Resume resume) {
         move_.stop();
         const auto before = std::exchange(moved_, resume);
-        move_ = level().owner.tween(distance(position_, {x, y}) / speed);
+        move_ = levelOwner().tween(distance(position_, {x, y}) / speed);
         move_.to(stage::property<&Camera::getX, &Camera::setX>(*this), x)
             .to(stage::property<&Camera::getY, &Camera::setY>(*this), y)
             .style(transition)

@@ -1,6 +1,6 @@
 #include "game/core/managers/layersmanager.h"
 
-#include "game/core/level.h"
+#include "game/core/words.h"
 #include "stage/log.h"
 
 #include <algorithm>

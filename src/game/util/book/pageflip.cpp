@@ -1,7 +1,7 @@
 #include "game/util/book/pageflip.h"
 
 #include "engine/util.h"
-#include "game/core/level.h"
+#include "game/core/words.h"
 
 #include <algorithm>
 #include <cmath>
@@ -59,7 +59,7 @@ void PageFlipContainer::drag(Point at) {
 void PageFlipContainer::settle(bool toRight) {
     dragging_ = -1;
     touchable = false;
-    level().owner.everyTickUntil([this, end = Point{toRight ? 1.0 : -1.0, 1}] {
+    levelOwner().everyTickUntil([this, end = Point{toRight ? 1.0 : -1.0, 1}] {
         corner_ = corner_ + (end - corner_) * settlePart;
         const bool lies = std::abs(end.x - corner_.x) <= settled;
         if (lies) {

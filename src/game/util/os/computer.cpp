@@ -1,6 +1,6 @@
 #include "game/util/os/computer.h"
 
-#include "game/core/level.h"
+#include "game/core/words.h"
 static constexpr const char* pictures[] = {"selected_folder",       "window_simple_error_bg", "window_bg",
                                            "window_button_close_1", "window_button_close_2",  "window_gallery_arrow"};
 
@@ -15,7 +15,7 @@ Computer::Computer(stage::Container* layer, stage::Point at, ComputerData data)
     for (const char* picture : pictures) addPicture(picture);
     os->init();
     for (const AlbumData& album : data_.albums) addAlbum(album);
-    level().addForUpdate([this] { touchable = !available || available(); });
+    everyFrame([this] { touchable = !available || available(); });
 }
 
 void Computer::addPicture(const std::string& name) {

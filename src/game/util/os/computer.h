@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/core/level.h"
+#include "game/core/words.h"
 #include "game/util/os/osdesktop.h"
 #include "game/util/os/osdirectory.h"
 #include "game/util/os/tobrinos.h"

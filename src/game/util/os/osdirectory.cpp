@@ -1,7 +1,7 @@
 #include "game/util/os/osdirectory.h"
 
-#include "game/core/level.h"
 #include "game/core/managers/touchmanager.h"
+#include "game/core/words.h"
 #include "game/util/os/tobrinos.h"
 
 #include <algorithm>
