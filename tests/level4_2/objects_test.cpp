@@ -7,7 +7,7 @@
 namespace {
 
 constexpr double patience = 15;
-constexpr stage::Point besideCloseUp{200, 300};
+constexpr stage::Point besideCloseUp{200, 300}, onForestGround{600, 900};
 constexpr double atLockers = 700, atPoster = 1200, atFarmConsole = 900, atBed = 1300, atConveyor = 1650;
 
 /// The machines on three floors, which an area joins in a circle.
@@ -147,8 +147,9 @@ TEST_F(Machines, TheHeroThrowsWhatHeHasAndVisitsTheForestAsOftenAsHeLikes) {
     EXPECT_EQ(host->level().getSignals().getState("thrown"), "violet");
     EXPECT_FALSE(shown("choose_mushroom_violet"));
 
-    act("blue_portal");
-    act("forest_ground");
+    act("blue_portal", 15);
+    player.tap(onForestGround);
+    player.run(1);
     EXPECT_TRUE(shown("longing"));
     act("duck");
     act("orange_portal", 8);
