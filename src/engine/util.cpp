@@ -25,7 +25,7 @@ Wait tweened(DisplayObject* object, double seconds, const TweenParams& params) {
 }
 
 int Util::randomRangeInt(int lower, int upper) {
-    return static_cast<int>(stage::random() * (upper - lower + 1)) + lower;
+    return static_cast<int>(stage::random() * (static_cast<double>(upper) - lower + 1)) + lower;
 }
 
 double Util::randomRangeNumber(double lower, double upper) {
