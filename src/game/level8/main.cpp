@@ -1,5 +1,5 @@
 #include "game/core/main.h"
 
-#include "game/level7/game.h"
+#include "game/level8/game.h"
 
 LEVEL_MODULE(Game)
