@@ -98,27 +98,7 @@ TEST_F(Wanderer, FinishesAfterThousandsOfRandomTouches) {
 
 TEST_F(Level10, IsPlayedToItsEnd) {
     startAlone();
-    getWormBank();
-    goToVillage();
-    getFlask();
-    getBrew();
-    cleanGarden();
-    getShovel();
-    digWorms();
-    goToCoast();
-    giveWorms();
-    getWater();
-    goToVillage();
-    growPumpkin();
-    takePumpkin();
-    giveToCrone();
-    goToCoast();
-    takeFish();
-    goToVillage();
-    giveToCrone();
-    player.run(30);
-    getSalt();
-    leave();
+    play();
     expectEnd(60);
 }
 
