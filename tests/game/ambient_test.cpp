@@ -71,8 +71,10 @@ TEST_F(AmbientTest, FogDriftsAndReturnsFromTheNearEdge) {
 }
 
 TEST_F(AmbientTest, FishJumpInBursts) {
-    addClip(LakeFishsData::level10.clip, 139);
-    make<LakeFishs>(level.layerLevel, LakeFishsData::level10, nullptr);
+    LakeFishsData data = LakeFishsData::level10;
+    data.sound = "";
+    addClip(data.clip, 139);
+    make<LakeFishs>(level.layerLevel, data);
     const auto jumping = [this] {
         return std::ranges::count_if(level.layerLevel->children(), [](const auto* fish) { return fish->visible; });
     };

@@ -9,6 +9,34 @@
 #include <gtest/gtest.h>
 #include <map>
 
+/// A plain picture of an atlas made for a test.
+struct Drawn {
+    std::string name;
+    int width, height;
+    std::uint32_t color;
+};
+
+inline void addAtlas(BasicLevel& level, const std::string& key, const std::vector<Drawn>& pictures) {
+    std::string xml = "<TextureAtlas>";
+    stage::Picture all{0, 0, {}};
+    for (const Drawn& drawn : pictures) {
+        xml += stage::text("<SubTexture name='", drawn.name, "' x='0' y='", all.height, "' width='", drawn.width,
+                           "' height='", drawn.height, "'/>");
+        all.width = std::max(all.width, drawn.width);
+        all.height += drawn.height;
+    }
+    xml += "</TextureAtlas>";
+    for (const Drawn& drawn : pictures)
+        for (int i = 0; i < drawn.height * all.width; ++i)
+            for (const int shift : {16, 8, 0}) {
+                all.rgba.push_back(static_cast<std::uint8_t>(drawn.color >> shift));
+                if (!shift) all.rgba.push_back(255);
+            }
+    const std::vector<std::uint8_t> bytes(xml.begin(), xml.end());
+    level.assetsManager.addAsset(key, {.textureAtlas = std::make_shared<stage::TextureAtlas>(
+                                           std::make_shared<stage::Texture>(all), bytes, key)});
+}
+
 /// A running level with an empty scene, in which every chance falls in the middle.
 struct Scene : testing::Test {
     struct Game : BasicLevel {
@@ -37,15 +65,9 @@ struct Scene : testing::Test {
 
     /// Into the level's atlas, 10 x 10 pixels each.
     void addPictures(const std::vector<std::string>& names) {
-        std::string xml = "<TextureAtlas>";
-        for (const auto& name : names)
-            xml += "<SubTexture name=\"" + name + R"(" x="0" y="0" width="10" height="10"/>)";
-        xml += "</TextureAtlas>";
-        const stage::Picture picture{10, 10, stage::Bytes(400)};
-        const std::vector<std::uint8_t> bytes(xml.begin(), xml.end());
-        level.assetsManager.addAsset("texture_atlas",
-                                     {.textureAtlas = std::make_shared<stage::TextureAtlas>(
-                                          std::make_shared<stage::Texture>(picture), bytes, "texture_atlas")});
+        std::vector<Drawn> pictures;
+        for (const auto& name : names) pictures.push_back({name, 10, 10, 0});
+        addAtlas(level, "texture_atlas", pictures);
     }
 
     stage::Stage stage;

@@ -1,6 +1,5 @@
 #include "game/ambient/lakefishs.h"
 
-#include "engine/audio/soundsdefinition.h"
 #include "engine/util.h"
 #include "game/core/level.h"
 
@@ -43,12 +42,10 @@ const LakeFishsData LakeFishsData::level11{.clip = "gaf_water_fish_jump",
                                            .held = false,
                                            .mirrorOdds = 2,
                                            .sharesPoints = false,
-                                           .sound = "fish_jump_1",
-                                           .soundGroup = GlobalParametrs::AUDIO_G_LEVEL_SOUNDS};
+                                           .sound = "fish_jump_1"};
 
-LakeFishs::LakeFishs(stage::Container* layer, const LakeFishsData& data, SoundsDefinition* sounds,
-                     const std::vector<Point>& points)
-    : data_(data), sounds_(sounds), points_(points.empty() ? data.points : points) {
+LakeFishs::LakeFishs(stage::Container* layer, const LakeFishsData& data, const std::vector<Point>& points)
+    : data_(data), points_(points.empty() ? data.points : points) {
     for (int i = 0; i < fishCount; ++i) {
         stage::Clip* mc = layer->add(getGafMovieClip(data.clip));
         mc->setPivot(data.pivot.x, data.pivot.y);
@@ -88,10 +85,5 @@ void LakeFishs::showFish() {
         fish.mc->visible = false;
         fish.point = -1;
     });
-    if (!sounds_) return;
-    RelativeSound* sound =
-        sounds_->createRelativeSound({data_.sound, data_.soundGroup.empty() ? sounds_->group : data_.soundGroup,
-                                     SoundPlayData{.loops = 1, .destroyAfter = true}});
-    sound->x = at.x;
-    sound->y = at.y;
+    if (!data_.sound.empty()) playSceneSoundAt(data_.sound, at);
 }

@@ -5,22 +5,19 @@
 #include <string>
 #include <vector>
 
-class SoundsDefinition;
-
 /// Fish that jump out of a lake. Times in milliseconds.
 struct LakeFishsData {
     std::string clip;
     stage::Point pivot;
-    int mostDelay;           ///< from a burst's beginning to a jump
-    int delayStep;           ///< least delay of the second jump; the third waits twice as long
-    int minPause, maxPause;  ///< from burst to burst
-    double farY, farScale;   ///< the size of the fish at this height ...
-    double nearY;            ///< ... grows to 1 at this one
-    bool held;               ///< and neither shrinks nor grows beyond
-    int mirrorOdds;          ///< one in so many jumps the other way
-    bool sharesPoints;       ///< several fish may jump at one point at once
-    std::string sound;       ///< in the scene's sounds
-    std::string soundGroup{};  ///< none: that of the scene's sounds
+    int mostDelay;                       ///< from a burst's beginning to a jump
+    int delayStep;                       ///< least delay of the second jump; the third waits twice as long
+    int minPause, maxPause;              ///< from burst to burst
+    double farY, farScale;               ///< the size of the fish at this height ...
+    double nearY;                        ///< ... grows to 1 at this one
+    bool held;                           ///< and neither shrinks nor grows beyond
+    int mirrorOdds;                      ///< one in so many jumps the other way
+    bool sharesPoints;                   ///< several fish may jump at one point at once
+    std::string sound;                   ///< of the scene
     std::vector<stage::Point> points{};  ///< none: the level gives them
 
     static const LakeFishsData level10, level11, level13_1;
@@ -28,8 +25,7 @@ struct LakeFishsData {
 
 class LakeFishs {
 public:
-    LakeFishs(stage::Container* layer, const LakeFishsData& data, SoundsDefinition* sounds,
-              const std::vector<stage::Point>& points = {});
+    LakeFishs(stage::Container* layer, const LakeFishsData& data, const std::vector<stage::Point>& points = {});
 
 private:
     struct Fish {
@@ -40,7 +36,6 @@ private:
     void showFish();
 
     const LakeFishsData data_;
-    SoundsDefinition* sounds_;
     std::vector<stage::Point> points_;
     std::vector<Fish> fishs_;
 };

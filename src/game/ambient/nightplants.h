@@ -3,7 +3,6 @@
 #include "stage/clock.h"
 #include "stage/display.h"
 
-#include <array>
 #include <deque>
 #include <string>
 

@@ -29,7 +29,6 @@ class Robo;
 class SoundManager;
 class TouchManager;
 class Zoom;
-struct MoveData;
 
 /// A level's own files by their names. They lie in its folder, or together in the archive "assets_" + level.
 struct LevelFiles {

@@ -69,12 +69,12 @@ PlayedSound playSceneSound(const std::string& sceneKey) {
     return *sound;
 }
 
-PlayedSound playSceneSoundAt(const std::string& sceneKey, stage::Point at) {
+RelativeSound* playSceneSoundAt(const std::string& sceneKey, stage::Point at) {
     auto& sounds = level().soundsWith(sceneKey);
     auto* sound = sounds.createRelativeSound({sceneKey, sounds.group, SoundPlayData{.destroyAfter = true}});
     sound->x = at.x;
     sound->y = at.y;
-    return *sound;
+    return sound;
 }
 
 void silence(SingleSound* sound, double seconds) {

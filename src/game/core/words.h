@@ -15,7 +15,7 @@
 
 class BasicLevel;
 
-/// The running level's own parameters and the order of the game.
+/// The running level, where the game's files lie, and the names of the sound groups.
 struct GlobalParametrs {
     static constexpr int FPS = 60;
     static constexpr const char* AUDIO_G_ROOT = "sound_group_root";
@@ -56,8 +56,8 @@ PlayedSound playSound(const std::string& key, double delay = 0);
 PlayedSound playSceneSound(const std::string& sceneKey);
 /// A sound of the scene for whoever plays it several times.
 SingleSound* sceneSound(const std::string& sceneKey);
-/// Plays a sound of the scene once, which comes from a point of it.
-PlayedSound playSceneSoundAt(const std::string& sceneKey, stage::Point at);
+/// Plays a sound of the scene once, which comes from a point of it. It may be moved as long as it's heard.
+RelativeSound* playSceneSoundAt(const std::string& sceneKey, stage::Point at);
 /// Fades a sound and stops it.
 void silence(PlayedSound sound, double seconds = 0.3);
 void silence(SingleSound* sound, double seconds = 0.3);

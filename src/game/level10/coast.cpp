@@ -28,7 +28,7 @@ Coast::Coast(Game& game) : LakesidePlace(game, "coast", coast::ground, {.sounds 
     make<LevelFog>(layer("level_bg_3"), LevelFogData::level10);
     addThings(coast::land);
     auto* lake = layer("level_content_bg");
-    make<LakeFishs>(lake, LakeFishsData::level10, level().soundManager->getDefinition("coast_sounds"));
+    make<LakeFishs>(lake, LakeFishsData::level10);
     make<Periscope>(lake);
     for (const auto& things : {coast::people, coast::houseFront, coast::nearThings, coast::openDoor, coast::front})
         addThings(things);

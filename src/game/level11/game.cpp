@@ -23,7 +23,7 @@ void Game::init() {
     BasicLevel::init();
     addThings(river::shores);
     addThings(scene::behindTree);
-    make<LakeFishs>(layer("level_bg_2"), LakeFishsData::level11, &soundsWith("fish_jump_1"), scene::fish);
+    make<LakeFishs>(layer("level_bg_2"), LakeFishsData::level11, scene::fish);
     addThings(river::banks);
     addThings(scene::things);
     make<FlyingAnimalBg>(layer("level_content_og"), FlyingAnimalData::level11Bird);

@@ -15,8 +15,7 @@ static constexpr int robotSleeps = 60;  // frames
 
 Coast::Coast(Game& game) : LakesidePlace(game, "coast", coast::ground, {.sounds = "coast_sounds"}), game(game) {
     for (const auto& things : {coast::sky, coast::nightSky, coast::land}) addThings(things);
-    make<LakeFishs>(layer("level_content_bg"), LakeFishsData::level13_1,
-                    level().soundManager->getDefinition("coast_sounds"));
+    make<LakeFishs>(layer("level_content_bg"), LakeFishsData::level13_1);
     for (const auto& things : {coast::inHouse, coast::houseFront}) addThings(things);
     make<LampLight>(layer("level_content_bg"), coast::fire, coast::fireLight);
     for (const auto& things : {coast::people, coast::openDoor, coast::front}) addThings(things);

@@ -41,7 +41,7 @@ ActiveArea::Marker ActiveArea::marker() const {
     return {"gaf_tree_marker", number, iconRaise + (number == "2" ? 0.7 : number == "3" ? 0.4 : 0)};
 }
 
-void ActiveArea::addActiveArea(double width, double height, double x, double y) {
+void ActiveArea::addActiveArea(double height, double x, double y) {
     if (!activeAreaIndication_) {
         activeAreaIndication_ = add(make<stage::Container>());
         activeAreaIndication_->touchable = false;
@@ -49,10 +49,10 @@ void ActiveArea::addActiveArea(double width, double height, double x, double y) 
     const bool shown = enable_ && marker().key;
     activeAreaIndication_->visible = shown;
     activeAreaIndication_->alpha = shown ? 1 : 0;
-    addActiveAreaIcon(width, height, x, y);
+    addActiveAreaIcon(height, x, y);
 }
 
-void ActiveArea::addActiveAreaIcon(double /*width*/, double height, double x, double y) {
+void ActiveArea::addActiveAreaIcon(double height, double x, double y) {
     const Marker m = marker();
     if (!m.key) return;
     stage::Clip* icon = activeAreaIndication_->add(getGafMovieClip(m.key + m.number));
@@ -103,7 +103,7 @@ Area* Area::createRectArea(stage::Container* layer, double width, double height,
 }
 
 void Area::addAreaRect(double width, double height, double x, double y, const std::string& name) {
-    addActiveArea(width, height, x, y);
+    addActiveArea(height, x, y);
     const bool onPress = level().areasActOnPress();
     auto* quad = add(make<Quad>(width, height, isFloor ? 0 : onPress ? fingerMarginOnPress : fingerMargin));
     quad->centrePivot();
@@ -132,8 +132,7 @@ void Area::removeAreaRect(const std::string& name) {
 
 void Area::rebuildMarkers() {
     if (!resetActiveArea()) return;
-    for (const Rect& rect : areas_)
-        addActiveAreaIcon(rect.quad->width(), rect.quad->height(), rect.quad->x, rect.quad->y);
+    for (const Rect& rect : areas_) addActiveAreaIcon(rect.quad->height(), rect.quad->x, rect.quad->y);
 }
 
 void Area::markAt(stage::Point place) {

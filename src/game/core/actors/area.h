@@ -31,9 +31,9 @@ public:
 protected:
     explicit ActiveArea(bool showActiveIndication) : showActiveIndication_(showActiveIndication) {}
 
-    /// For a new rectangle around (x, y).
-    void addActiveArea(double width, double height, double x, double y);
-    void addActiveAreaIcon(double width, double height, double x, double y);
+    /// For a new rectangle of this height around (x, y).
+    void addActiveArea(double height, double x, double y);
+    void addActiveAreaIcon(double height, double x, double y);
     /// Drops the markers; true if the cursor has others, which must be added then.
     bool resetActiveArea();
     void fadeActiveArea();

@@ -3,7 +3,6 @@
 #include "game/core/actors/area.h"
 #include "game/core/actors/movement.h"
 
-#include <string_view>
 #include <vector>
 
 /// A floor: a tap sends the walkers to its point. While it's enabled, the cursor tells to which side they'd go.

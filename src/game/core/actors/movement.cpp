@@ -3,8 +3,6 @@
 #include "game/core/actors/pathmap.h"
 #include "game/core/words.h"
 
-#include <cmath>
-
 using stage::Point;
 
 static constexpr int pursuitPause = 10;  // frames between two looks at the target

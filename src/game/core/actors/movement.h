@@ -3,7 +3,6 @@
 #include "game/core/actors/gameobject.h"
 #include "stage/owner.h"
 
-#include <string_view>
 #include <vector>
 
 class PathMap;

@@ -1,6 +1,5 @@
 #include "game/core/actors/pipedoor.h"
 
-#include "engine/audio/soundsdefinition.h"
 #include "engine/util.h"
 #include "game/core/actors/hero.h"
 #include "game/core/level.h"
@@ -26,22 +25,13 @@ PipeDoor::PipeDoor(stage::Container* layer, Point at, std::string keyPrefix)
     door->setPosition(at);
 }
 
-RelativeSound* PipeDoor::playAt(Point from, const std::string& key) const {
-    const std::string sceneKey = prefix + key;
-    auto& sounds = level().soundsWith(sceneKey);
-    auto* sound = sounds.createRelativeSound({sceneKey, sounds.group, SoundPlayData{.destroyAfter = true}});
-    sound->x = from.x;
-    sound->y = from.y;
-    return sound;
-}
-
 Story PipeDoor::open() {
-    playAt(at, "pipe_door_open");
+    playSceneSoundAt(prefix + "pipe_door_open", at);
     co_await played(door, 1, opened);
 }
 
 Story PipeDoor::close() {
-    playAt(at, "pipe_door_close");
+    playSceneSoundAt(prefix + "pipe_door_close", at);
     co_await played(door, closing);
 }
 
@@ -54,7 +44,7 @@ Story PipeDoor::goIn(Side side) {
     entering->setPosition(at + enteringAt[side]);
     entering->scaleX = side == left ? 1 : -1;
     entering->visible = true;
-    playAt(at, "tobrin_in_pipe_door");
+    playSceneSoundAt(prefix + "tobrin_in_pipe_door", at);
     co_await played(entering);
     co_await close();
     entering->visible = false;
@@ -67,7 +57,7 @@ Story PipeDoor::crawlTo(const PipeDoor& other) const {
 
 Story PipeDoor::rumbleTo(Point end) const {
     co_await stage::seconds(rumbleDelay);
-    auto* sound = playAt(at, "tobrin_pipe_transfer");
+    auto* sound = playSceneSoundAt(prefix + "tobrin_pipe_transfer", at);
     level().owner.tween(crawlTime).to(sound->x, end.x).to(sound->y, end.y).style(ease::inOut);
 }
 
@@ -78,7 +68,7 @@ Story PipeDoor::comeOut(Side side) {
     leaving->stopAt(1);
     leaving->visible = true;
     co_await open();
-    playAt(at, "tobrin_out_pipe_door");
+    playSceneSoundAt(prefix + "tobrin_out_pipe_door", at);
     co_await shown(leaving);
     hero->setPosition(at + outOfDoor[side]);
     side == left ? hero->turnLeft() : hero->turnRight();

@@ -4,8 +4,6 @@
 
 #include <string>
 
-class RelativeSound;
-
 /// A door in a wall, through which the hero climbs into a pipe and out of it at another door:
 ///
 ///     co_await below->goIn(PipeDoor::left);
@@ -28,8 +26,6 @@ public:
     stage::Story comeOut(Side side);
 
 private:
-    /// A sound that comes from there.
-    RelativeSound* playAt(stage::Point from, const std::string& key) const;
     stage::Story open();
     stage::Story close();
     stage::Story rumbleTo(stage::Point end) const;

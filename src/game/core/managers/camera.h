@@ -7,7 +7,6 @@
 #include <functional>
 #include <map>
 #include <string>
-#include <string_view>
 
 /// Scrolls and zooms the scene's layer, which it wraps in containers of its own. Moves are waits of a story, and end
 /// also when another move takes their place: co_await camera->moveToTarget("up", 200). To go on meanwhile, a story says

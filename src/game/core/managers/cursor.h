@@ -21,7 +21,6 @@ public:
     const std::string& cursorName() const { return name_; }
     void hide();
     void show();
-    bool hidden() const { return hidden_; }
     /// Back to the arrow, after something else has used the pointer.
     void reset();
 

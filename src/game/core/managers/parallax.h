@@ -4,8 +4,6 @@
 #include "stage/display.h"
 
 #include <functional>
-#include <optional>
-#include <string_view>
 #include <vector>
 
 /// Shifts the scene's layers by different amounts while a position goes through a range, which gives the scene depth.

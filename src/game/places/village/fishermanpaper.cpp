@@ -1,6 +1,5 @@
 #include "game/places/village/fishermanpaper.h"
 
-#include "game/core/gui/parts.h"
 #include "game/core/words.h"
 
 FishermanPaper::FishermanPaper() : CloseUp({.place = {1210, 540}, .from = {.scale = 0.85}}) {

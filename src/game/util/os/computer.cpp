@@ -1,6 +1,5 @@
 #include "game/util/os/computer.h"
 
-#include "game/core/words.h"
 static constexpr const char* pictures[] = {"selected_folder",       "window_simple_error_bg", "window_bg",
                                            "window_button_close_1", "window_button_close_2",  "window_gallery_arrow"};
 
