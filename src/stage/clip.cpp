@@ -184,7 +184,9 @@ void Clip::advance() {
         stop();
 }
 
-void Clip::draw(Painter& painter) {
+/// Calls show(part, picture, matrix, alpha) for all that is seen in a frame, from the back to the front.
+template <class Show>
+void Clip::forEachPicture(int frame, Show show) const {
     if (!timeline_) return;
     struct Place {
         Matrix matrix;
@@ -193,21 +195,36 @@ void Clip::draw(Painter& painter) {
     static thread_local std::vector<Place> places;
     places.clear();
     for (const Part& part : timeline_->parts) {
-        const double rotation = part.rotation.at(frame_), skew = rotation + part.skewX.at(frame_);
-        const double sx = part.scaleX.at(frame_), sy = part.scaleY.at(frame_);
+        const double rotation = part.rotation.at(frame), skew = rotation + part.skewX.at(frame);
+        const double sx = part.scaleX.at(frame), sy = part.scaleY.at(frame);
         Place place{{sx * std::cos(rotation), sx * std::sin(rotation), -sy * std::sin(skew), sy * std::cos(skew),
-                     part.x.at(frame_), part.y.at(frame_)},
-                    part.alpha.at(frame_)};
+                     part.x.at(frame), part.y.at(frame)},
+                    part.alpha.at(frame)};
         if (part.parent >= 0) {
             const Place& parent = places[static_cast<std::size_t>(part.parent)];
             place = {parent.matrix * place.matrix, parent.alpha * place.alpha};
         }
         places.push_back(place);
-        const auto picture = static_cast<std::size_t>(static_cast<int>(part.picture.at(frame_)));
+        const auto picture = static_cast<std::size_t>(static_cast<int>(part.picture.at(frame)));
         if (place.alpha <= 0 || picture >= part.regions.size() || !part.regions[picture]) continue;
-        painter.drawRegion(*part.regions[picture], place.matrix * Matrix::moved(-part.pivotX, -part.pivotY),
-                           static_cast<std::uint32_t>(part.tint.at(frame_)), place.alpha, part.blend);
+        show(part, *part.regions[picture], place.matrix * Matrix::moved(-part.pivotX, -part.pivotY), place.alpha);
     }
+}
+
+Rect Clip::drawnBounds() const {
+    Rect bounds;
+    for (int frame = 1; frame <= totalFrames(); ++frame)
+        forEachPicture(frame, [&](const Part&, const Region& region, const Matrix& matrix, double) {
+            bounds = bounds.united(
+                matrix.apply(Rect{-region.frame.x, -region.frame.y, region.area.width, region.area.height}));
+        });
+    return bounds;
+}
+
+void Clip::draw(Painter& painter) {
+    forEachPicture(frame_, [&](const Part& part, const Region& region, const Matrix& matrix, double opacity) {
+        painter.drawRegion(region, matrix, static_cast<std::uint32_t>(part.tint.at(frame_)), opacity, part.blend);
+    });
 }
 
 }  // namespace stage

@@ -85,12 +85,16 @@ public:
     std::shared_ptr<const bool> alive();
 
     Rect ownBounds() const override;
+    /// Around all that its frames show; its own bounds may leave room at the sides.
+    Rect drawnBounds() const;
 
 protected:
     void draw(Painter& painter) override;
 
 private:
     friend class Clock;
+    template <class Show>
+    void forEachPicture(int frame, Show show) const;
     void advance();
     void setFrame(int frame);
     void stay();  ///< the present frame is shown for its full time from now on

@@ -130,6 +130,29 @@ TEST_F(ActionsTest, ATapThatNothingTakesSendsHimAsNearAsHeCanGo) {
     EXPECT_EQ(goesTo({300, 900}), 1790) << "nobody sees him go";
 }
 
+TEST_F(ActionsTest, WhatHeThinksIsSeenWholeAlsoAtTheEdgeOfTheScreen) {
+    addPictures({"sign"});
+    const auto* sign = getImage("sign", "texture_atlas");
+    stage::Part drawn;
+    drawn.names = {"sign"};
+    drawn.regions = {&sign->region()};
+    drawn.x = 300;  // on a canvas that has much room
+    addClip("gaf_thought", 60);
+    timelines["gaf_thought"].parts = {drawn};
+    level.addThings({{"level_areas", "gaf_thought"}});
+    level.keepBesideHero("thought", {-275, -400});
+    const auto* thought = level.clip("thought");
+    const auto seenAt = [&](double x) {
+        level.hero->x = x;
+        player.run(0.05);
+        return thought->toRoot({300, 0}).x;
+    };
+    EXPECT_EQ(seenAt(900), 925);
+    EXPECT_EQ(seenAt(20), 45);
+    EXPECT_EQ(seenAt(1900), 1900) << "10 wide, and as far from the edge";
+    EXPECT_EQ(seenAt(-100), 10);
+}
+
 TEST_F(ActionsTest, ASoundMayBeForgottenOrKeptAfterItsEnd) {
     auto click = std::make_shared<stage::Sound>();
     click->length = 4410;

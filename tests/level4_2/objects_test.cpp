@@ -71,9 +71,9 @@ struct Machines : Hosted {
 
 TEST_F(Machines, TheLockersOpenOneAtATimeWithTheCodesOfThePoster) {
     act("card_reader");
-    EXPECT_TRUE(shown("gaf_buble_card"));
+    EXPECT_TRUE(shown("buble_card"));
     player.run(3);
-    EXPECT_FALSE(shown("gaf_buble_card"));
+    EXPECT_FALSE(shown("buble_card"));
 
     walk(atLockers);
     act("lockers");

@@ -10,6 +10,7 @@
 static constexpr std::string_view clipPrefix = "gaf_";
 static constexpr double fadeTime = 1.5;
 static constexpr double leastWalk = 35;  // along a line
+static constexpr double screenMargin = 10;
 
 Location::Location(std::string name, LayersManager& layers, Hero* const& hero)
     : name(std::move(name)), hero(hero), layers_(layers), everywhere_(true), here_(true) {}
@@ -206,8 +207,23 @@ stage::Story Location::perform(std::string clipName, std::string sound, Performa
     performance->stopAt(part.rest);
 }
 
-void Location::keepBesideHero(const std::string& thingName, stage::Point shift) {
-    level().addForUpdate([this, kept = thing(thingName), shift] { kept->setPosition(hero->position() + shift); });
+/// How far a part of the screen must move to be seen whole.
+static stage::Point wayOntoScreen(const stage::Rect& part) {
+    const auto way = [](double from, double to, double end) {
+        return std::max(screenMargin - from, 0.0) + std::min(end - screenMargin - to, 0.0);
+    };
+    return {way(part.x, part.right(), stage::designWidth), way(part.y, part.bottom(), stage::designHeight)};
+}
+
+void Location::keepBesideHero(const std::string& thoughtName, stage::Point shift) {
+    auto* bubble = clip(thoughtName);
+    level().addForUpdate([this, bubble, shift, drawn = bubble->drawnBounds()] {
+        bubble->setPosition(hero->position() + shift);
+        if (!bubble->shown()) return;
+        const stage::Point way = wayOntoScreen(bubble->matrixToRoot().apply(drawn));
+        const auto& layer = *bubble->parent();
+        bubble->setPosition(layer.fromRoot(layer.toRoot(bubble->position()) + way));
+    });
 }
 
 Area* Location::addSpot(const ActionSpot& spot) {

@@ -11,7 +11,7 @@
 static constexpr int animalAtEase = 340, animalHidden = 356;  // frames
 static constexpr double animalDistance = 150;
 static constexpr double besideChair = 40;
-static constexpr double hintX = -260;                               // from the hero
+static constexpr stage::Point hintShift{-260, -450};                // from the hero
 static constexpr stage::Point liftArea{40, 0}, liftMarker{0, -44};  // from the middle of the door
 
 Game::Game() : LegacyLevel("level2") {}
@@ -27,6 +27,7 @@ void Game::init() {
     animal = make<ShyAnimal>(clip("animal"), animalAtEase, animalHidden);
 
     addHero(scene::heroOutside);
+    keepBesideHero("help_1", hintShift);
     addParallax(scene::parallax);
     addActions();
     addForUpdate([this] { update(); });
@@ -88,5 +89,4 @@ DoorModule* Game::addDoor(const std::string& name) {
 void Game::update() {
     for (auto* door : doors) door->update(powered && heroFree());
     animal->scared = heroDistance(clip("animal")->position()) < animalDistance;
-    clip("help_1")->x = hero->x + hintX;
 }

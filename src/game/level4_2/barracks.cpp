@@ -15,11 +15,9 @@
 #include "game/level4_2/objects/lockercodehelpbig.h"
 #include "game/level4_2/objects/lockers.h"
 #include "game/level4_2/objects/mushroom.h"
-#include "game/level4_2/objects/thoughtbubble.h"
 
 using stage::Story;
 
-static constexpr stage::Point bubbleShift{-275, -425};
 static constexpr double firstPause = 1.5, mutterPause = 700 / 60.0;
 static constexpr double snoresFade = 0.4;
 
@@ -45,7 +43,7 @@ Barracks::Barracks(Game& base) : Floor(base, scene::barracks) {
     make<UniDoor>(clip("door_blue"), UniDoor::Way{1, doorOpen, heroIsNear, "bg3_barracks_door_open"},
                   UniDoor::Way{doorOpen + 1, doorShut, heroIsGone, "bg3_barracks_door_close"});
     reader = make<DoorSensor>(*this, scene::lockersReaderOnWall);
-    cardBubble = make<ThoughtBubble>(*this, "gaf_buble_card", bubbleShift, "bg3_card_buble");
+    keepBesideHero("buble_card", scene::thoughtOfCard);
     lockers = make<Lockers>(*this);
     poster = make<LockerCodeHelpBig>(*this);
     addActions();
@@ -76,7 +74,7 @@ void Barracks::addActions() {
 
 Story Barracks::useReader() {
     if (!carries("card")) {
-        play(cardBubble->think());
+        play(thought(clip("buble_card"), "bg3_card_buble"));
         co_return;
     }
     co_await reader->tobrinUseCard("tobrin_use_card_level1");

@@ -5,7 +5,6 @@
 class DoorSensor;
 class LockerCodeHelpBig;
 class Lockers;
-class ThoughtBubble;
 
 /// The floor of the way in and the way out: a lockers room, and behind it the barracks, with a hatch in their ceiling.
 class Barracks : public Floor {
@@ -42,7 +41,6 @@ private:
     stage::Story throwOutMushrooms();
 
     DoorSensor* reader;
-    ThoughtBubble* cardBubble;
     Lockers* lockers;
     LockerCodeHelpBig* poster;
 

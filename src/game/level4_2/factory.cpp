@@ -12,12 +12,10 @@
 #include "game/level4_2/laboratory.h"
 #include "game/level4_2/objects/consoleselectmush.h"
 #include "game/level4_2/objects/forest.h"
-#include "game/level4_2/objects/thoughtbubble.h"
 
 using stage::Story;
 
 static constexpr stage::Point withBarrelWalks{195, 197}, withBarrelStays{192, 192};  // pivots
-static constexpr stage::Point bubbleShift{-275, -425};
 static constexpr int doorShut = 1, doorOpen = 31, beltIsFree = 105;  // frames
 static constexpr double upstairs = 400;                              // the camera's speed
 static constexpr double hushTime = 1, soundTime = 1.5;
@@ -30,7 +28,7 @@ Factory::Factory(Game& base) : Floor(base, scene::factory) {
     };
     glassDoor = make<UniDoor>(clip("glass_door"), UniDoor::Way{doorShut, doorOpen, heroIsNear, "bg4_glass_door_open"},
                               UniDoor::Way{doorOpen, doorShut, [=] { return !heroIsNear(); }, "bg4_glass_door_close"});
-    cardBubble = make<ThoughtBubble>(*this, "gaf_buble_card", bubbleShift, "bg3_card_buble");
+    keepBesideHero("buble_card", scene::thoughtOfCard);
     addSounds();
     addActions();
 }
@@ -78,7 +76,7 @@ void Factory::addActions() {
 
 Story Factory::useReader() {
     if (!carries("card")) {
-        play(cardBubble->think());
+        play(thought(clip("buble_card"), "bg3_card_buble"));
         co_return;
     }
     co_await walkTo(scene::heroAtGlassDoor);

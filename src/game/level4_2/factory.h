@@ -4,7 +4,6 @@
 #include "game/level4_2/objects/mushroom.h"
 
 class ConsoleSelectMush;
-class ThoughtBubble;
 class UniDoor;
 
 /// The lowest floor: a conveyor takes what falls into its funnel up to the laboratory. A glass door keeps it shut.
@@ -28,7 +27,6 @@ private:
 
     UniDoor* glassDoor;
     ConsoleSelectMush* mushroomPanel;
-    ThoughtBubble* cardBubble;
     SingleSound *conveyorSound, *machineSound, *portalSound, *firewoodSound;
 
     bool readerKnowsHero = false;

@@ -9,11 +9,10 @@
 #include "game/core/actors/simplelift.h"
 #include "game/level4_2/barracks.h"
 #include "game/level4_2/factory.h"
-#include "game/level4_2/objects/thoughtbubble.h"
 
 using stage::Story;
 
-static constexpr stage::Point maskedPivot{274, 202}, bubbleShift{-270, -415};
+static constexpr stage::Point maskedPivot{274, 202};
 static constexpr double cameraSpeed = 260;
 static constexpr double peekTime = 5, peekFades = 2, lightTime = 1, flaskPause = 1;
 static constexpr double maskStep = 100, backStep = 70;
@@ -32,7 +31,7 @@ Laboratory::Laboratory(Game& base) : Floor(base, scene::laboratory) {
     darken(scene::darkLaboratoryHall, [this] { return visited(); });
     darkness =
         darken(scene::darkLaboratory, [this] { return revealed || (open && visited() && !game.lift->moving()); });
-    maskBubble = make<ThoughtBubble>(*this, "gaf_buble_tobrin_gasmask", bubbleShift, "bg1_tobrin_gasmask_buble");
+    keepBesideHero("buble_tobrin_gasmask", scene::thoughtOfMask);
     errorSound = sceneSound("bg1_komp_display_error");
 
     hero->addWalkStayAnims("gaf_tobrin_walk_gasmask", "walk_gasmask", "gaf_tobrin_stay_gasmask", "stay_gasmask",
@@ -166,12 +165,12 @@ Story Laboratory::takeMaskOff() {
 
 Story Laboratory::turnBack() {
     const auto stepBack = [this]() -> Story {
-        co_await frame(maskBubble->clip, turnsBack);
+        co_await frame(clip("buble_tobrin_gasmask"), turnsBack);
         co_await walkTo(hero->position() - stage::Point{backStep, 0});
         hero->turnRight();
     };
     hero->move.stop();
-    co_await all(maskBubble->think(), stepBack());
+    co_await all(thought(clip("buble_tobrin_gasmask"), "bg1_tobrin_gasmask_buble"), stepBack());
 }
 
 // The computer.

@@ -3,7 +3,6 @@
 #include "game/level4_2/floor.h"
 #include "game/level4_2/objects/mushroom.h"
 
-class ThoughtBubble;
 class Veil;
 
 /// The highest floor, behind a massive door: what the factory sends up is brewed here, and a computer opens the exit.
@@ -31,7 +30,6 @@ private:
     stage::Story showOpenDoor();
 
     Veil* darkness;
-    ThoughtBubble* maskBubble;
     SingleSound* errorSound;
 
     bool revealed = false;  ///< seen from elsewhere, or through the door

@@ -23,6 +23,7 @@ inline const std::vector<SceneThing> unlit = {
     SceneThing{"level_content_bg", "unlit", 0, 2300, plain, "unlit_ground"}.scaled(unlitScale),
 };
 inline constexpr stage::Point glassPivot{275, 200};
+inline constexpr stage::Point thoughtOfCard{-275, -425}, thoughtOfMask{-270, -415};  // from the hero
 
 // The lift joins the floors at their left end.
 
@@ -75,6 +76,7 @@ inline const std::vector<SceneThing> factoryThings = {
     {"level_content_og", "level_0/level_0_layer1_bot2", 1800, 1860, quarter},
     {"level_content_og", "level_0/leve0_shadow", 0, 1860, quarter},
     {"level_content_og", "gaf_level0_layer1_anim", 0, 0, playing},
+    {"level_areas", "gaf_buble_card", 0, 0, hidden},
 };
 inline constexpr stage::Rect factoryHall{6, 2710, 432, 200}, factoryRoom{435, 2710, 1403, 200};
 inline constexpr double factoryLine = 2780;
@@ -115,6 +117,7 @@ inline const std::vector<SceneThing> barracksThings = {
     {"level_content_og", "gaf_zliden2_buble", 0, 0, hidden},
 
     {"lift_over", "level_1/lift_over", 60, 1752},
+    {"level_areas", "gaf_buble_card", 0, 0, hidden},
 };
 inline constexpr stage::Point barracksLamp{1360, 1240};
 inline constexpr stage::Rect barracksHall{-5, 1650, 370, 200}, lockersRoom{365, 1650, 570, 200},
@@ -220,6 +223,7 @@ inline const std::vector<SceneThing> laboratoryThings = {
     {"level_content_og", "gaf_level3_layer1_anim", 0, 0, playing},
 
     {"lift_over", "level_3/lift_over", 60, 546},
+    {"level_areas", "gaf_buble_tobrin_gasmask", 0, 0, hidden},
 };
 inline constexpr stage::Point laboratoryLamps[] = {{845, 31}, {1558, 31}};
 inline constexpr stage::Rect laboratoryHall{55, 410, 370, 200}, laboratoryRoom{425, 410, 1505, 200};

@@ -4,9 +4,9 @@
 #include "game/core/actors/hero.h"
 #include "game/core/actors/movearea.h"
 #include "game/core/actors/pipedoor.h"
+#include "game/core/gui/speechbubble.h"
 #include "game/level5/game.h"
 #include "game/level5/objects/poster.h"
-#include "game/level5/objects/speechbubble.h"
 #include "game/level5/pumphouse_scene.h"
 
 static constexpr stage::Point thoughtShift{-149, -284};

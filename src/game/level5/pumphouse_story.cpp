@@ -5,8 +5,8 @@
 #include "game/core/actors/pipedoor.h"
 #include "game/core/actors/robo.h"
 #include "game/core/gui/inventory.h"
+#include "game/core/gui/speechbubble.h"
 #include "game/level5/game.h"
-#include "game/level5/objects/speechbubble.h"
 #include "game/level5/pumphouse.h"
 #include "game/level5/pumphouse_scene.h"
 
@@ -48,7 +48,7 @@ Story PumpHouse::fearWater() {
     co_await robot->goTo(pumphouse::robotAtWater);
     robot->turnRight();
     robotAtWater = true;
-    fearOfWater->show();
+    play(fearOfWater->show());
 }
 
 // The robot lifts the hero to the upper end of the broken stairs, and down again.
@@ -236,7 +236,7 @@ Story PumpHouse::fillBottle() {
 
 Story PumpHouse::usePump() {
     if (trade == Trade::valveTaken) co_return co_await useValve();
-    needOfValve->show();
+    play(needOfValve->show());
 }
 
 Story PumpHouse::useValve() {
@@ -274,7 +274,7 @@ void PumpHouse::setWaterSteps(bool wet) {
 Story PumpHouse::useExit() {
     if (exitOpen) co_return co_await leave();
     if (drained) co_return co_await openExit();
-    fearOfWater->show();
+    play(fearOfWater->show());
 }
 
 Story PumpHouse::openExit() {

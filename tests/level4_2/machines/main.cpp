@@ -13,7 +13,6 @@
 #include "game/level4_2/objects/greenhouse.h"
 #include "game/level4_2/objects/lockercodehelpbig.h"
 #include "game/level4_2/objects/lockers.h"
-#include "game/level4_2/objects/thoughtbubble.h"
 
 using stage::Point, stage::Story;
 
@@ -33,6 +32,8 @@ struct Floor : Location {
 
 struct Barracks : Floor {
     Barracks() : Floor("level_1", 1208, {60, 1750}, {1900, 1750}, 1320) {
+        addThings({{"level_areas", "gaf_buble_card", 0, 0, look::hidden}});
+        keepBesideHero("buble_card", {-275, -425});
         addAction({"lockers", 180, 140, {640, 1628}, 250}, [this] { return lockers->used(); });
         addAction({"poster", 80, 120, {1221, 1606}, 250}, [this]() -> Story {
             poster->setShown(true);
@@ -42,7 +43,7 @@ struct Barracks : Floor {
     }
     Story useReader() {
         if (!lockers->maskTaken()) {
-            play(card.think());
+            play(thought(clip("buble_card"), "bg3_card_buble"));
             co_return;
         }
         co_await reader.tobrinUseCard("tobrin_use_card_level1");
@@ -50,7 +51,6 @@ struct Barracks : Floor {
     Lockers* lockers = make<Lockers>(*this);
     LockerCodeHelpBig* poster = make<LockerCodeHelpBig>(*this);
     DoorSensor reader{*this, {476, 1681}};
-    ThoughtBubble card{*this, "gaf_buble_card", {-275, -425}, "bg3_card_buble"};
 };
 
 struct Farm : Floor {

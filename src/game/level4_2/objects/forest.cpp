@@ -5,6 +5,7 @@
 #include "game/core/actors/area.h"
 #include "game/core/actors/hero.h"
 #include "game/core/gui/levelsecret.h"
+#include "game/core/gui/speechbubble.h"
 #include "game/core/level.h"
 #include "game/core/managers/camera.h"
 
@@ -52,6 +53,7 @@ Forest::Forest(Camera& camera) : Location("forest"), camera_(camera) {
     for (const char* key : {"forest_content_bg", "forest_content_cg", "forest_content_og"})
         layers.add(key, "forest_content");
     addThings(things);
+    longing_ = make<SpeechBubble>(clip("longing"));
     ground_ = Area::createRectArea(layer("forest_content_og"), ground.width, ground.height, ground.x, ground.y,
                                    "default", nullptr, false);
     ground_->name = "forest_ground";
@@ -166,21 +168,14 @@ Story Forest::lookUp() {
 
 /// Goes on until he leaves. He can only go back, so a tap on the ground makes him think of that too.
 Story Forest::longForHome() {
-    auto* thought = clip("longing");
     for (double pause = firstLonging;; pause = nextLonging) {
         co_await first(stage::seconds(pause), ground_->tapped());
-        thought->alpha = 1;
-        co_await shown(thought);
+        co_await longing_->show();
     }
 }
 
 Story Forest::goHome() {
-    auto* thought = clip("longing");
-    if (thought->visible)
-        startTween(thought, thoughtFades, {.alpha = 0, .style = ease::out}, [thought] {
-            thought->stop();
-            thought->visible = false;
-        });
+    longing_->fade(thoughtFades);
     co_await walkTo(atPortal);
     playSceneSound("forest_tobrin_go_to_portal");
     auto* going = cutTo("forest_tobrin_go_to_portal");

@@ -5,6 +5,7 @@
 #include <vector>
 
 class Camera;
+class SpeechBubble;
 
 /// Behind the blue portal: robots with firewood around a fire, an orange portal back, and the duck. Its level lists
 /// "forest_scene_sounds" in `locationSounds` and "gaf_level_forest" in `gafBundles`.
@@ -29,5 +30,6 @@ private:
 
     Camera& camera_;
     Area *ground_, *portal_;
+    SpeechBubble* longing_;
     std::vector<SingleSound*> sounds_;
 };
