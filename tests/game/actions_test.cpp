@@ -138,7 +138,9 @@ TEST_F(ActionsTest, WhatHeThinksIsSeenWholeAlsoAtTheEdgeOfTheScreen) {
     drawn.regions = {&sign->region()};
     drawn.x = 300;  // on a canvas that has much room
     addClip("gaf_thought", 60);
-    timelines["gaf_thought"].parts = {drawn};
+    stage::Part left = drawn;
+    left.x = 240;
+    timelines["gaf_thought"].parts = {left, drawn};
     level.addThings({{"level_areas", "gaf_thought"}});
     level.keepBesideHero("thought", {-275, -400});
     const auto* thought = level.clip("thought");
@@ -148,9 +150,9 @@ TEST_F(ActionsTest, WhatHeThinksIsSeenWholeAlsoAtTheEdgeOfTheScreen) {
         return thought->toRoot({300, 0}).x;
     };
     EXPECT_EQ(seenAt(900), 925);
-    EXPECT_EQ(seenAt(20), 45);
+    EXPECT_EQ(seenAt(20), 70);
     EXPECT_EQ(seenAt(1900), 1900) << "10 wide, and as far from the edge";
-    EXPECT_EQ(seenAt(-100), 10);
+    EXPECT_EQ(seenAt(2100), 2125) << "with him, where nobody sees him";
 }
 
 TEST_F(ActionsTest, ASoundMayBeForgottenOrKeptAfterItsEnd) {

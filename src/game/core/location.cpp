@@ -10,6 +10,7 @@
 static constexpr std::string_view clipPrefix = "gaf_";
 static constexpr double fadeTime = 1.5;
 static constexpr double leastWalk = 35;  // along a line
+static constexpr stage::Rect screen{0, 0, stage::designWidth, stage::designHeight};
 static constexpr double screenMargin = 10;
 
 Location::Location(std::string name, LayersManager& layers, Hero* const& hero)
@@ -217,14 +218,14 @@ static stage::Point wayOntoScreen(const stage::Rect& part) {
     const auto way = [](double from, double to, double end) {
         return std::max(screenMargin - from, 0.0) + std::min(end - screenMargin - to, 0.0);
     };
-    return {way(part.x, part.right(), stage::designWidth), way(part.y, part.bottom(), stage::designHeight)};
+    return {way(part.x, part.right(), screen.right()), way(part.y, part.bottom(), screen.bottom())};
 }
 
 void Location::keepBesideHero(const std::string& thoughtName, stage::Point shift) {
     auto* bubble = clip(thoughtName);
     level().addForUpdate([this, bubble, shift, drawn = bubble->drawnBounds()] {
         bubble->setPosition(hero->position() + shift);
-        if (!bubble->shown()) return;
+        if (!bubble->shown() || !screen.contains(hero->toRoot({}))) return;
         const stage::Point way = wayOntoScreen(bubble->matrixToRoot().apply(drawn));
         const auto& layer = *bubble->parent();
         bubble->setPosition(layer.fromRoot(layer.toRoot(bubble->position()) + way));

@@ -97,7 +97,8 @@ public:
     void cutBack(stage::Clip* clip);
     /// What the hero does in a clip, or in a part of it, with a sound of the scene.
     stage::Story perform(std::string clipName, std::string sound, Performance part = {});
-    /// Keeps the clip of what he thinks at this place seen from the hero, or as near to it as the screen shows it whole.
+    /// Keeps the clip of what he thinks at this place seen from the hero, or as near to it as the screen shows it whole
+    /// while he's on it.
     void keepBesideHero(const std::string& thought, stage::Point shift);
 
     /// The area alone, for a wait: co_await lift->tapped().
