@@ -8,7 +8,6 @@
 #include "app/menu/settings/panelbonusbig.h"
 #include "app/menu/settings/panelsettings.h"
 #include "engine/statistics.h"
-#include "stage/painter.h"
 
 #include <algorithm>
 
@@ -28,8 +27,7 @@ static constexpr const char* sounds[] = {"water_loop",         "tobrin_main_menu
 static constexpr std::uint32_t backgroundColor = 0x020201;
 static constexpr double musicDelay = 0.5, titleDelay = 0.5;
 static constexpr int statisticsKey = 'T';
-static constexpr double savingPause = 5;               // between two attempts
-static constexpr double dimness = 0.6, dimTime = 0.4;  // behind a card
+static constexpr double savingPause = 5;  // between two attempts
 
 static App* theApp = nullptr;
 
@@ -49,7 +47,6 @@ App::App(AppOptions options)
       padManager(std::move(options.packs)) {
     theApp = this;
     Stage& stage = Stage::current();
-    stage::Blend::define("overlay", stage::BlendFactor::destinationColor, stage::BlendFactor::destinationAlpha);
     stage.root.add(make<stage::Quad>(stage::designWidth, stage::designHeight, backgroundColor));
     containerPanels_ = stage.root.add(make<stage::Container>());
     containerPanels_->setPosition(stage::designWidth / 2, stage::designHeight / 2);

@@ -5,8 +5,6 @@
 #include "workshop/dials.h"
 #include "workshop/random.h"
 
-#include <algorithm>
-#include <initializer_list>
 #include <numbers>
 #include <string>
 #include <vector>
@@ -93,6 +91,9 @@ private:
     double width_ = 100, height_ = 100;
 };
 
+/// Four discs in the corners of a rectangle.
+void rivets(Cut& cut, double x, double y, double width, double height, double radius, const Color& color);
+
 /// One of a thing's kinds: how large it is where the call doesn't say, in which colour, and how it's cut.
 template <class Scissors>
 struct Kind {
@@ -101,14 +102,6 @@ struct Kind {
     const char* color;
     void (*cut)(Scissors& scissors);
 };
-/// The kind that the call asks for.
-template <class Scissors>
-const Kind<Scissors>& kindOf(Call& call, const std::vector<Kind<Scissors>>& kinds, const char* about = "") {
-    std::vector<std::string> names;
-    for (const auto& kind : kinds) names.emplace_back(kind.name);
-    const std::string name = call.word("kind", names, about);
-    return kinds[static_cast<size_t>(std::ranges::find(names, name) - names.begin())];
-}
 
 struct Thing {
     const char* name;
