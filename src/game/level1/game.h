@@ -22,7 +22,6 @@ private:
     void addColumns();
     void addActions();
     void addGuides();
-    stage::Story sway(stage::DisplayObject* bush);
 
     // The story.
     stage::Story opening();

@@ -40,11 +40,10 @@ Coast::Coast(Game& game) : LakesidePlace(game, "coast", coast::ground, {.sounds 
 
     house = make<House>(game, *this, coast::fishermansHouse);
     paper = make<FishermanPaper>();
-    surf = sceneSound("lake_surf_loop");
     humming = sceneSound("fisherman_sit_loop");
     fire = sceneSound("bonfire_loop");
     magic = sceneSound("driada_magic_stone");
-    surf->play({.loops = -1});
+    sceneSound("lake_surf_loop")->play({.loops = -1});
     addActions();
     sit();
     play(waitAtStone());

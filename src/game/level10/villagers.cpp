@@ -1,4 +1,3 @@
-#include "engine/util.h"
 #include "game/core/actors/area.h"
 #include "game/core/actors/driada.h"
 #include "game/core/actors/hero.h"
@@ -98,8 +97,7 @@ Story Village::farmerGoesToField() {
     layer("level_content_bg")->add(clip("farmer"));  // before his house and all that he passes
     co_await played(clip("farmer"), isOutdoors + 1, isOnField);
     farmer = Farmer::works;
-    co_await played(clip("farmer"), isOnField + 1, worksFrom);
-    co_await repeated(clip("farmer"), worksFrom, worksTo);
+    co_await repeatedAfter(clip("farmer"), {isOnField + 1, worksFrom}, {worksFrom, worksTo});
 }
 
 // The herbalist, who doesn't let anybody in.
@@ -262,6 +260,5 @@ Story Village::takeSalt() {
     co_await walkTo(village::heroAtSalt);
     hero->turnRight();
     co_await perform("salt", "tobrin_take_salt", {.from = 2, .to = saltStowed});
-    saltTaken = true;
     give("salt");
 }

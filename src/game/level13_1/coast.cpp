@@ -49,10 +49,7 @@ Coast::Coast(Game& game) : LakesidePlace(game, "coast", coast::ground, {.sounds 
 /// It does what it can, which isn't much. The hero can go on meanwhile.
 Story Coast::wakeRobot() {
     play(thought(clip("bg1_robo_bubble"), "robo_off"));
-    play([](stage::Clip* robot) -> Story {
-        co_await played(robot, robotSleeps + 1);
-        co_await repeated(robot, 1, robotSleeps);
-    }(clip("robo_off")));
+    play(repeatedAfter(clip("robo_off"), {robotSleeps + 1}, {1, robotSleeps}));
     co_return;
 }
 
