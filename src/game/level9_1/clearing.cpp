@@ -113,7 +113,12 @@ Story Clearing::climbAway() {
 
 Story Clearing::useBell() {
     co_await walkExactlyTo(scene::clearing::atBell, scene::clearing::ground);
-    co_await (!owlAtBell ? ringBell() : has("branch_hook") ? scareOwl() : tryBell());
+    if (!owlAtBell)
+        co_await ringBell();
+    else if (has("branch_hook"))
+        co_await scareOwl();
+    else
+        co_await tryBell();
     hero->turnLeft();
 }
 
