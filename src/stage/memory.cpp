@@ -1,11 +1,19 @@
 #include "stage/memory.h"
 
-#if __has_include(<malloc.h>)
 #include <malloc.h>
-#endif
 
-void stage::returnMemory() {
-#if __has_include(<malloc.h>)
-    malloc_trim(0);
-#endif
+namespace stage {
+
+void keepMemorySmall() {
+    constexpr int megabyte = 1 << 20;
+    mallopt(M_ARENA_MAX, 2);
+    mallopt(M_MMAP_THRESHOLD, megabyte);
+    mallopt(M_TRIM_THRESHOLD, 64 * megabyte);
+    mallopt(M_TOP_PAD, 16 * megabyte);
 }
+
+void returnMemory() {
+    malloc_trim(0);
+}
+
+}  // namespace stage

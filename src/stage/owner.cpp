@@ -3,8 +3,6 @@
 #include "stage/display.h"
 #include "stage/store.h"
 
-#include <atomic>
-
 namespace stage {
 
 static std::size_t allObjects = 0;
@@ -36,8 +34,9 @@ void Store::closeStories() {
 
 void Store::cancel(Story::Handle story, Clock& clock) {
     if (!std::erase(stories, story)) return;
-    clock.atEndOfTick([story] { story.destroy(); });
-    if (const auto then = std::move(story.promise().onEnd)) then();
+    const auto then = std::move(story.promise().onEnd);
+    clock.atEndOfTick([story] { story.destroy(); });  // at once if the tick is over
+    if (then) then();
 }
 
 Owner::Owner(Clock& clock)

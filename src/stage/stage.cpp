@@ -1,6 +1,6 @@
 #include "stage/stage.h"
 
-#include <malloc.h>
+#include "stage/memory.h"
 
 #include <utility>
 
@@ -13,17 +13,8 @@ static constexpr int mouse = 0;  // a touch's id
 
 static Stage* theStage = nullptr;
 
-/// Left to itself the allocator keeps the largest picture that each loading thread has ever had.
-static void keepMemorySmall() {
-    constexpr int megabyte = 1 << 20;
-    mallopt(M_ARENA_MAX, 2);
-    mallopt(M_MMAP_THRESHOLD, megabyte);
-    mallopt(M_TRIM_THRESHOLD, 64 * megabyte);
-    mallopt(M_TOP_PAD, 16 * megabyte);
-}
-
 Stage::Stage() {
-    keepMemorySmall();  // before there are other threads
+    keepMemorySmall();
     theStage = this;
 }
 
@@ -133,12 +124,11 @@ void Stage::take(const PointerInput& input) {
     }
 }
 
-void Stage::send(const Touch& touch) {
-    const Touch copy = touch;
+void Stage::send(const Touch touch) {
     std::vector<DisplayObject*> chain;
-    for (DisplayObject* o = copy.target; o; o = o->parent()) chain.push_back(o);
-    for (DisplayObject* o : chain) o->sendTouch(copy);
-    onTouch.send(copy);
+    for (DisplayObject* o = touch.target; o; o = o->parent()) chain.push_back(o);
+    for (DisplayObject* o : chain) o->sendTouch(touch);
+    onTouch.send(touch);
 }
 
 void Stage::forget(const DisplayObject& object) {

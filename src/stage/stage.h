@@ -9,9 +9,7 @@
 
 #include <deque>
 #include <map>
-#include <memory>
 #include <variant>
-#include <vector>
 
 namespace stage {
 
@@ -89,7 +87,7 @@ private:
 
     void take(const PointerInput& input);
     void followDevice(const PointerInput& input);
-    void send(const Touch& touch);
+    void send(Touch touch);  ///< a copy, which stays whole whatever the listeners do
 
     std::deque<Input> inputs_;
     std::map<int, Touch> touches_;

@@ -19,22 +19,8 @@ static constexpr std::size_t deflateLimit = 1032;  // no packed byte ever holds 
 
 static constexpr int uploadPiece = 4 << 20;  // bytes
 
-static int openWindow = 0;
 static int textures = 0;
 static std::size_t textureBytes = 0;
-
-int card::window() {
-    return openWindow;
-}
-
-void card::windowOpened() {
-    static int last = 0;
-    openWindow = ++last;
-}
-
-void card::windowClosed() {
-    openWindow = 0;
-}
 
 static bool tooLarge(int width, int height) {
     return width > largestSide || height > largestSide || static_cast<std::size_t>(width) * height > mostPixels;
@@ -88,13 +74,18 @@ std::unique_ptr<Picture> readPicture(std::span<const std::uint8_t> file, const s
     return nullptr;
 }
 
-bool writePng(const std::string& path, const Picture& picture) {
+Bytes straightColors(const Picture& picture) {
     Bytes straight = picture.rgba;
     for (std::size_t i = 0; i < straight.size(); i += 4) {
         std::uint8_t* p = &straight[i];
         if (p[3] == 0) continue;
         for (int k = 0; k < 3; ++k) p[k] = static_cast<std::uint8_t>(std::min(255, (p[k] * 255 + p[3] / 2) / p[3]));
     }
+    return straight;
+}
+
+bool writePng(const std::string& path, const Picture& picture) {
+    const Bytes straight = straightColors(picture);
     png_image png{};
     png.version = PNG_IMAGE_VERSION;
     png.width = static_cast<png_uint_32>(picture.width);

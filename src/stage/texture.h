@@ -25,6 +25,8 @@ struct Picture {
 /// From a PNG or WebP file. `name` only serves the log line of a broken one, for which nothing comes back.
 std::unique_ptr<Picture> readPicture(std::span<const std::uint8_t> file, const std::string& name);
 bool writePng(const std::string& path, const Picture& picture);
+/// The pixels with colours that aren't premultiplied, as other programs expect them.
+Bytes straightColors(const Picture& picture);
 
 /// A picture on the graphics card. Without a window it keeps only its size, so that the game runs there too.
 class Texture {

@@ -3,7 +3,6 @@
 #include "stage/geometry.h"
 
 #include <functional>
-#include <string>
 
 namespace stage {
 

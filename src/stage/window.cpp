@@ -80,11 +80,7 @@ static void setIcon(SDL_Window* window, const std::string& path) {
     if (!file) return report("window", path + ": no icon there");
     const auto picture = readPicture(*file, path);
     if (!picture) return;
-    // Other programs show it and expect colours that aren't premultiplied.
-    Bytes& rgba = picture->rgba;
-    for (std::size_t i = 0; i < rgba.size(); ++i)
-        if (const int alpha = rgba[i | 3]; alpha && (i & 3) != 3)
-            rgba[i] = static_cast<std::uint8_t>(std::min(255, (rgba[i] * 255 + alpha / 2) / alpha));
+    Bytes rgba = straightColors(*picture);
     SDL_Surface* surface = SDL_CreateRGBSurfaceWithFormatFrom(rgba.data(), picture->width, picture->height, 32,
                                                               4 * picture->width, SDL_PIXELFORMAT_RGBA32);
     SDL_SetWindowIcon(window, surface);
@@ -210,34 +206,35 @@ void Window::followStage() {
     if (cursor != SDL_GetCursor()) SDL_SetCursor(cursor);
 }
 
-static KeyEvent keyEvent(const SDL_Keysym& key) {
+static KeyEvent keyEvent(const SDL_Keysym& pressed) {
     const auto code = [](SDL_Keycode letter) { return letter >= 'a' && letter <= 'z' ? letter - 'a' + 'A' : letter; };
-    SDL_Keycode letter = key.sym;
+    SDL_Keycode letter = pressed.sym;
     // A keyboard for another script has the Latin letters at their usual places.
-    if (letter > 0x7F && key.scancode >= SDL_SCANCODE_A && key.scancode <= SDL_SCANCODE_Z)
-        letter = 'a' + key.scancode - SDL_SCANCODE_A;
+    if (letter > 0x7F && pressed.scancode >= SDL_SCANCODE_A && pressed.scancode <= SDL_SCANCODE_Z)
+        letter = 'a' + pressed.scancode - SDL_SCANCODE_A;
 
-    KeyEvent event{0, 0, (key.mod & KMOD_ALT) != 0, (key.mod & KMOD_SHIFT) != 0, (key.mod & KMOD_CTRL) != 0};
+    KeyEvent event{0, 0, (pressed.mod & KMOD_ALT) != 0, (pressed.mod & KMOD_SHIFT) != 0,
+                   (pressed.mod & KMOD_CTRL) != 0};
     switch (letter) {
         case SDLK_END:
-            event.keyCode = 35;
+            event.keyCode = key::end;
             break;
         case SDLK_LEFT:
-            event.keyCode = 37;
+            event.keyCode = key::left;
             break;
         case SDLK_UP:
-            event.keyCode = 38;
+            event.keyCode = key::up;
             break;
         case SDLK_RIGHT:
-            event.keyCode = 39;
+            event.keyCode = key::right;
             break;
         case SDLK_DOWN:
-            event.keyCode = 40;
+            event.keyCode = key::down;
             break;
         default:
             if (letter & SDLK_SCANCODE_MASK) break;
             event.keyCode = code(letter);
-            event.charCode = event.shift != ((key.mod & KMOD_CAPS) != 0) ? code(letter) : letter;
+            event.charCode = event.shift != ((pressed.mod & KMOD_CAPS) != 0) ? code(letter) : letter;
     }
     return event;
 }

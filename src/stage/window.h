@@ -2,7 +2,6 @@
 
 #include "stage/stage.h"
 
-#include <functional>
 #include <memory>
 #include <string>
 

@@ -54,9 +54,9 @@ Actions::Actions(const Folder& folder) {
 
 Action Actions::read(const std::string& name) const {
     if (!json_.contains(name)) {
-        std::string known;
-        for (const auto& [other, value] : json_.items()) known += (known.empty() ? "" : ", ") + other;
-        throw Fault("no action '" + name + "'; there are " + known);
+        std::vector<std::string> known;
+        for (const auto& [other, value] : json_.items()) known.push_back(other);
+        throw Fault("no action '" + name + "'; there are " + joined(known));
     }
     return workshop::at("action '" + name + "'", [&] {
         const Json& source = json_[name];

@@ -27,11 +27,6 @@ const std::set<std::string> particleKeys = {"particles", "draw", "pictures", "ar
                                             "start",     "sway", "scale",    "turn",  "alpha", "seed",
                                             "blend",     "in",   "show",     "depth", "about", "name"};
 
-void onlyKnows(const Json& thing, const std::set<std::string>& keys) {
-    for (const auto& [key, value] : thing.items())
-        if (!keys.contains(key)) throw Fault("it doesn't know '" + key + "'");
-}
-
 Track trackOf(const Json& thing, const char* key, double fallback, int frames) {
     if (!thing.contains(key)) return fallback;
     return at(std::string("'") + key + "'", [&] { return Track::read(thing[key], frames); });
@@ -48,7 +43,7 @@ std::vector<DrawingPtr> drawingsOf(const Scene& scene, const Json& thing) {
 }
 
 void addThing(Scene& scene, const Json& thing, double depth) {
-    onlyKnows(thing, thingKeys);
+    onlyKnows("it", thing, thingKeys);
     const int frames = scene.frames;
     const std::vector<DrawingPtr> drawings = drawingsOf(scene, thing);
     // Who holds the thing from which frame on; before that it lies in the scene.
@@ -116,7 +111,7 @@ void addThing(Scene& scene, const Json& thing, double depth) {
 }
 
 void addParticles(Scene& scene, const Json& thing, double depth) {
-    onlyKnows(thing, particleKeys);
+    onlyKnows("it", thing, particleKeys);
     const int count = thing["particles"], frames = scene.frames;
     const std::vector<DrawingPtr> drawings = drawingsOf(scene, thing);
     if (drawings.empty()) throw Fault("particles need a drawing");
@@ -231,6 +226,13 @@ Matrix Scene::place(int joint, int frame) const {
     return matrix;
 }
 
+std::vector<const Scene::Image*> Scene::fromBackToFront() const {
+    std::vector<const Image*> order;
+    for (const Image& image : images_) order.push_back(&image);
+    std::ranges::stable_sort(order, {}, &Image::depth);
+    return order;
+}
+
 Json Scene::parts(const std::function<std::string(const DrawingPtr&)>& region) const {
     // A joint that carries nothing but one picture becomes one part with it.
     std::vector<int> load(joints_.size(), 0), carried(joints_.size(), 0);
@@ -267,10 +269,7 @@ Json Scene::parts(const std::function<std::string(const DrawingPtr&)>& region) c
         partOf[i] = static_cast<int>(parts.size());
         parts.push_back(std::move(part));
     }
-    std::vector<const Image*> order;
-    for (const Image& image : images_) order.push_back(&image);
-    std::ranges::stable_sort(order, {}, [](const Image* image) { return image->depth; });
-    for (const Image* image : order) {
+    for (const Image* image : fromBackToFront()) {
         const auto joint = static_cast<size_t>(image->joint);
         Json part = partOf[joint] < 0 ? write(joint, image->sharp) : Json{{"parent", partOf[joint]}};
         if (partOf[joint] >= 0 && image->sharp != 1) part["scaleX"] = part["scaleY"] = 1 / image->sharp;
@@ -291,10 +290,7 @@ Json Scene::parts(const std::function<std::string(const DrawingPtr&)>& region) c
 DrawingPtr Scene::still(int frame, Point size, Point corner) const {
     auto result = std::make_shared<Drawing>();
     result->width = size.x, result->height = size.y;
-    std::vector<const Image*> order;
-    for (const Image& image : images_) order.push_back(&image);
-    std::ranges::stable_sort(order, {}, [](const Image* image) { return image->depth; });
-    for (const Image* image : order) {
+    for (const Image* image : fromBackToFront()) {
         const int picture = static_cast<int>(image->picture.at(frame));
         Layer layer;
         for (int i = image->joint; i >= 0; i = joints_[static_cast<size_t>(i)].parent)
@@ -343,9 +339,7 @@ Scene sceneOf(const Folder& folder, const Json& source, int frames) {
 }  // namespace
 
 DrawingPtr makeMoment(const Folder& folder, const Json& source) {
-    for (const auto& [key, value] : source.items())
-        if (key != "moment" && key != "frame" && key != "size" && key != "corner")
-            throw Fault("a moment doesn't know '" + key + "'");
+    onlyKnows("a moment", source, {"moment", "frame", "size", "corner"});
     const int frame = source.value("frame", 1);
     if (frame < 1) throw Fault("frames count from 1");
     return sceneOf(folder, source, frame + 1)
@@ -355,10 +349,7 @@ DrawingPtr makeMoment(const Folder& folder, const Json& source) {
 Clip makeClip(const Folder& folder, const Json& source) {
     const int frames = source.value("frames", 1);
     if (frames < 1) throw Fault("'frames' must be 1 or more");
-    for (const auto& [key, value] : source.items())
-        if (key != "frames" && key != "size" && key != "things" && key != "loop" && key != "rate" && key != "corner" &&
-            key != "about")
-            throw Fault("a clip doesn't know '" + key + "'");
+    onlyKnows("a clip", source, {"frames", "size", "things", "loop", "rate", "corner", "about"});
     const Scene scene = sceneOf(folder, source, frames);
     Clip clip;
     const Json size = source.at("size"), corner = source.value("corner", Json{0, 0});

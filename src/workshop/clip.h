@@ -53,6 +53,8 @@ public:
     const bool loops;  ///< the last frame goes on to the first
 
 private:
+    std::vector<const Image*> fromBackToFront() const;
+
     std::vector<Joint> joints_;
     std::vector<Image> images_;
     std::map<std::string, int> names_;

@@ -66,6 +66,11 @@ Point pointOf(const Json& pair) {
     return {pair[0].get<double>(), pair[1].get<double>()};
 }
 
+void onlyKnows(const std::string& what, const Json& source, const std::set<std::string>& keys) {
+    for (const auto& [key, value] : source.items())
+        if (!keys.contains(key)) throw Fault(what + " doesn't know '" + key + "'");
+}
+
 std::string readText(const fs::path& path) {
     std::ifstream file(path, std::ios::binary);
     if (!file) throw Fault("no file " + path.string());
@@ -282,92 +287,95 @@ DrawingPtr Folder::composition(const Json& source, const Palette& palette, int d
     auto result = std::make_shared<Drawing>();
     const Point size = pointOf(source.value("size", Json()));
     result->width = size.x, result->height = size.y;
-    for (const auto& [key, value] : source.items())
-        if (key != "compose" && key != "size") throw Fault("a composition doesn't know '" + key + "'");
-
-    const auto put = [&](const Json& entry, const DrawingPtr& drawing) {
-        const Palette colors = entry.contains("colors") ? this->palette(entry["colors"], palette) : palette;
-        Layer layer;
-        layer.drawing = drawing;
-        double scaleX = 1, scaleY = 1;
-        if (entry.contains("fit")) {
-            const Point fit = pointOf(entry["fit"]);
-            scaleX = fit.x / drawing->width, scaleY = fit.y / drawing->height;
-        }
-        if (entry.contains("scale")) {
-            const Json& scale = entry["scale"];
-            scaleX *= scale.is_array() ? pointOf(scale).x : scale.get<double>();
-            scaleY *= scale.is_array() ? pointOf(scale).y : scale.get<double>();
-        }
-        if (entry.value("flip", false)) scaleX = -scaleX;
-        Point anchor{drawing->width / 2, drawing->height / 2}, spot;
-        if (entry.contains("foot"))
-            spot = pointOf(entry["foot"]), anchor.y = drawing->height;
-        else if (entry.contains("centre"))
-            spot = pointOf(entry["centre"]);
-        else {
-            const Point corner = entry.contains("at") ? pointOf(entry["at"]) : Point{};
-            spot = corner + Point{std::abs(scaleX) * anchor.x, std::abs(scaleY) * anchor.y};
-        }
-        const double turn = entry.value("turn", 0.0) * std::numbers::pi / 180;
-        const Matrix turned{std::cos(turn), std::sin(turn), -std::sin(turn), std::cos(turn), 0, 0};
-        layer.place = Matrix::moved(spot.x, spot.y) * turned * Matrix::scaled(scaleX, scaleY) *
-                      Matrix::moved(-anchor.x, -anchor.y);
-        if (entry.contains("tint")) {  // a colour, or [colour, amount]
-            const Json& tint = entry["tint"];
-            layer.tint = colors.color(tint.is_array() ? tint.at(0) : tint);
-            layer.tintAmount = tint.is_array() ? tint.at(1).get<double>() : 1;
-        }
-        layer.mist = colors.color("mist");
-        layer.mistAmount = entry.value("mist", 0.0);
-        layer.sink = entry.value("sink", 0.0);
-        layer.alpha = entry.value("alpha", 1.0);
-        layer.blur = entry.value("blur", 0.0);
-        layer.lift = entry.value("lift", 0.0);
-        layer.blend = entry.value("blend", std::string("normal"));
-        blendOf(layer.blend);
-        result->layers.push_back(std::move(layer));
-    };
-
+    onlyKnows("a composition", source, {"compose", "size"});
     int index = 0;
-    for (const Json& entry : source["compose"]) {
+    for (const Json& entry : source["compose"])
         at("layer " + std::to_string(++index), [&] {
-            if (!entry.is_object() || !entry.contains("scatter")) {
-                put(entry.is_object() ? entry : Json::object(), bare(entry, palette, depth + 1));
-                return;
-            }
-            const Json& scatter = entry["scatter"];
-            const Json& area = scatter.at("area");
-            const int count = scatter.at("count"), variety = scatter.value("variety", 5);
-            const int seed = scatter.value("seed", 1);
-            const Point scales = scatter.contains("scale") ? pointOf(scatter["scale"]) : Point{0.8, 1.2};
-            const Point turns = scatter.contains("turn") ? pointOf(scatter["turn"]) : Point{0, 0};
-            Random random(static_cast<std::uint64_t>(seed));
-            std::vector<DrawingPtr> kinds;
-            for (int i = 0; i < std::min(variety, count); ++i) {
-                Json one = entry;
-                if (one.contains("kit") || one.contains("use")) one["seed"] = entry.value("seed", 1) + i;
-                kinds.push_back(bare(one, palette, depth + 1));
-                if (!one.contains("kit") && !one.contains("use")) break;
-            }
-            std::vector<std::pair<Point, Json>> spots;
-            for (int i = 0; i < count; ++i) {
-                const double x = area.at(0).get<double>() + area.at(2).get<double>() * (i + random.unit()) / count;
-                const double y = area.at(1).get<double>() + area.at(3).get<double>() * random.unit();
-                Json one = entry;
-                one.erase("at"), one.erase("centre");
-                one["foot"] = {x, y};
-                one["scale"] = random.between(scales.x, scales.y) * entry.value("scale", 1.0);
-                one["turn"] = random.between(turns.x, turns.y);
-                one["flip"] = random.unit() < 0.5;
-                spots.emplace_back(Point{x, y}, std::move(one));
-            }
-            std::ranges::stable_sort(spots, {}, [](const auto& spot) { return spot.first.y; });
-            for (const auto& [spot, one] : spots)
-                put(one, kinds[static_cast<size_t>(random.below(static_cast<int>(kinds.size())))]);
+            if (entry.is_object() && entry.contains("scatter"))
+                std::ranges::move(scattered(entry, palette, depth), std::back_inserter(result->layers));
+            else
+                result->layers.push_back(
+                    placed(entry.is_object() ? entry : Json::object(), bare(entry, palette, depth + 1), palette));
         });
-    }
     return result;
+}
+
+Layer Folder::placed(const Json& entry, const DrawingPtr& drawing, const Palette& outer) const {
+    const Palette colors = entry.contains("colors") ? palette(entry["colors"], outer) : outer;
+    Layer layer;
+    layer.drawing = drawing;
+    double scaleX = 1, scaleY = 1;
+    if (entry.contains("fit")) {
+        const Point fit = pointOf(entry["fit"]);
+        scaleX = fit.x / drawing->width, scaleY = fit.y / drawing->height;
+    }
+    if (entry.contains("scale")) {
+        const Json& scale = entry["scale"];
+        scaleX *= scale.is_array() ? pointOf(scale).x : scale.get<double>();
+        scaleY *= scale.is_array() ? pointOf(scale).y : scale.get<double>();
+    }
+    if (entry.value("flip", false)) scaleX = -scaleX;
+    Point anchor{drawing->width / 2, drawing->height / 2}, spot;
+    if (entry.contains("foot"))
+        spot = pointOf(entry["foot"]), anchor.y = drawing->height;
+    else if (entry.contains("centre"))
+        spot = pointOf(entry["centre"]);
+    else {
+        const Point corner = entry.contains("at") ? pointOf(entry["at"]) : Point{};
+        spot = corner + Point{std::abs(scaleX) * anchor.x, std::abs(scaleY) * anchor.y};
+    }
+    const double turn = entry.value("turn", 0.0) * std::numbers::pi / 180;
+    const Matrix turned{std::cos(turn), std::sin(turn), -std::sin(turn), std::cos(turn), 0, 0};
+    layer.place =
+        Matrix::moved(spot.x, spot.y) * turned * Matrix::scaled(scaleX, scaleY) * Matrix::moved(-anchor.x, -anchor.y);
+    if (entry.contains("tint")) {  // a colour, or [colour, amount]
+        const Json& tint = entry["tint"];
+        layer.tint = colors.color(tint.is_array() ? tint.at(0) : tint);
+        layer.tintAmount = tint.is_array() ? tint.at(1).get<double>() : 1;
+    }
+    layer.mist = colors.color("mist");
+    layer.mistAmount = entry.value("mist", 0.0);
+    layer.sink = entry.value("sink", 0.0);
+    layer.alpha = entry.value("alpha", 1.0);
+    layer.blur = entry.value("blur", 0.0);
+    layer.lift = entry.value("lift", 0.0);
+    layer.blend = entry.value("blend", std::string("normal"));
+    blendOf(layer.blend);
+    return layer;
+}
+
+std::vector<Layer> Folder::scattered(const Json& entry, const Palette& palette, int depth) const {
+    const Json& scatter = entry["scatter"];
+    const Json& area = scatter.at("area");
+    const int count = scatter.at("count"), variety = scatter.value("variety", 5);
+    const Point scales = scatter.contains("scale") ? pointOf(scatter["scale"]) : Point{0.8, 1.2};
+    const Point turns = scatter.contains("turn") ? pointOf(scatter["turn"]) : Point{0, 0};
+    Random random(static_cast<std::uint64_t>(scatter.value("seed", 1)));
+    const bool isCutAnew = entry.contains("kit") || entry.contains("use");
+    std::vector<DrawingPtr> kinds;
+    for (int i = 0; i < (isCutAnew ? std::min(variety, count) : std::min(1, count)); ++i) {
+        Json one = entry;
+        if (isCutAnew) one["seed"] = entry.value("seed", 1) + i;
+        kinds.push_back(bare(one, palette, depth + 1));
+    }
+    std::vector<std::pair<double, Json>> spots;  // by their feet's y
+    for (int i = 0; i < count; ++i) {
+        const double x = area.at(0).get<double>() + area.at(2).get<double>() * (i + random.unit()) / count;
+        const double y = area.at(1).get<double>() + area.at(3).get<double>() * random.unit();
+        Json one = entry;
+        one.erase("at"), one.erase("centre");
+        one["foot"] = {x, y};
+        one["scale"] = random.between(scales.x, scales.y) * entry.value("scale", 1.0);
+        one["turn"] = random.between(turns.x, turns.y);
+        one["flip"] = random.unit() < 0.5;
+        spots.emplace_back(y, std::move(one));
+    }
+    std::ranges::stable_sort(spots, {}, &std::pair<double, Json>::first);
+    std::vector<Layer> layers;
+    for (const auto& [y, one] : spots)
+        layers.push_back(
+            placed(one, kinds[static_cast<size_t>(random.below(static_cast<int>(kinds.size())))], palette));
+    return layers;
 }
 
 }  // namespace workshop

@@ -5,6 +5,7 @@
 #include <filesystem>
 #include <map>
 #include <memory>
+#include <set>
 #include <string>
 #include <vector>
 
@@ -47,8 +48,8 @@ Picture render(const Drawing& drawing, const Matrix& place, int width, int heigh
 /// The whole drawing.
 Picture render(const Drawing& drawing, double scale = 1);
 
-/// The drawings of one folder of art/: its files, names and colours, and those of the common folders: "shared" and those
-/// of places that several levels show, such as "village".
+/// The drawings of one folder of art/: its files, names and colours, and those of the common folders: "shared" and
+/// those of places that several levels show, such as "village".
 class Folder {
 public:
     explicit Folder(const std::filesystem::path& path);
@@ -66,12 +67,16 @@ private:
     DrawingPtr drawing(const Json& source, const Palette& palette, int depth) const;
     DrawingPtr bare(const Json& source, const Palette& palette, int depth) const;
     DrawingPtr composition(const Json& source, const Palette& palette, int depth) const;
+    /// An entry of a composition, with its drawing at its place.
+    Layer placed(const Json& entry, const DrawingPtr& drawing, const Palette& palette) const;
+    /// An entry that is there many times, from back to front.
+    std::vector<Layer> scattered(const Json& entry, const Palette& palette, int depth) const;
     const Json& named(const std::string& name) const;
     /// The common folder that a name begins with, which is cut off; else null.
     const Folder* commonOf(std::string& name) const;
 
     std::filesystem::path path_;
-    std::shared_ptr<const Folder> shared_;  ///< none for "shared" itself
+    std::shared_ptr<const Folder> shared_;                         ///< none for "shared" itself
     std::map<std::string, std::shared_ptr<const Folder>> places_;  ///< none for a common folder
     Palette palette_;
     Json paletteSets_ = Json::object();
@@ -82,5 +87,7 @@ std::string readText(const std::filesystem::path& path);
 /// Comments are allowed. A fault names the file and the line.
 Json readJson(const std::filesystem::path& path);
 Point pointOf(const Json& pair);
+/// A fault for a key that isn't one of these; `what` says what doesn't know it.
+void onlyKnows(const std::string& what, const Json& source, const std::set<std::string>& keys);
 
 }  // namespace workshop

@@ -8,7 +8,6 @@
 #include "workshop/sound/room.h"
 
 #include <cmath>
-#include <fstream>
 #include <iostream>
 
 namespace fs = std::filesystem;
@@ -28,10 +27,7 @@ workshop manual <art folder> <out.md>            all things, puppets and actions
 )";
 
 void write(const Picture& picture, const std::string& path) {
-    const Bytes file = png(picture);
-    std::ofstream out(path, std::ios::binary);
-    out.write(reinterpret_cast<const char*>(file.data()), static_cast<std::streamsize>(file.size()));
-    if (!out) throw Fault("can't write " + path);
+    writeFile(fs::absolute(path), textOf(png(picture)));
 }
 
 /// Where this build remembers what it made of an art folder.
@@ -126,7 +122,7 @@ int main(int argc, char** argv) try {
     } else if (order == "kit" && words.size() >= 3) {
         write(kitSheet(Folder(folderOf(words[1])), word(3, "")), words[2]);
     } else if (order == "manual" && words.size() == 3) {
-        std::ofstream(words[2]) << kit::manual() << actorsManual(Folder(folderOf(words[1])));
+        writeFile(fs::absolute(words[2]), kit::manual() + actorsManual(Folder(folderOf(words[1]))));
     } else {
         std::cerr << usage;
         return 2;

@@ -29,9 +29,7 @@ double smoothPart(double t) {
 Way wayNamed(const std::string& name) {
     const auto found = std::ranges::find(wayNames, name);
     if (found != wayNames.end()) return static_cast<Way>(found - wayNames.begin());
-    std::string known;
-    for (const char* way : wayNames) known += std::string(known.empty() ? "" : ", ") + way;
-    throw Fault("no way '" + name + "' between keys; there are " + known);
+    throw Fault("no way '" + name + "' between keys; there are " + joined({wayNames.begin(), wayNames.end()}));
 }
 
 double eased(Way way, double t) {

@@ -305,9 +305,42 @@ private:
         }
     }
 
+    double valueAt(Channel channel, int frame) const { return moments_[static_cast<size_t>(frame - 1)].pose[channel]; }
+
+    /// Lets a part of the face follow the pose.
+    void playRole(const Json& part, Scene::Joint& joint, Scene::Image& image) const {
+        const std::string role = part["role"];
+        const double range = part.value("range", 2.0);
+        const int pictures = static_cast<int>(image.drawings.size());
+        const auto follow = [&](Track& track, Channel channel, double factor) {
+            track.change(frames_, [&](double before, int frame) { return before + factor * valueAt(channel, frame); });
+        };
+        const auto open = [this](int frame) { return valueAt(Channel::eyes, frame); };
+        if (role == "eye") {  // pictures: open, closed
+            const auto closed = [&](int frame) { return open(frame) < closedEye && pictures > 1; };
+            joint.scaleY.change(frames_, [&](double before, int frame) {
+                return closed(frame) ? before : before * std::max(0.1, open(frame));
+            });
+            image.picture.change(frames_, [&](double, int frame) { return closed(frame) ? 1 : 0; });
+        } else if (role == "pupil") {
+            follow(joint.x, Channel::lookX, range), follow(joint.y, Channel::lookY, range);
+            image.picture.change(frames_, [&](double, int frame) { return open(frame) < closedEye ? -1 : 0; });
+            joint.scaleY.change(
+                frames_, [&](double before, int frame) { return before * std::clamp(open(frame), closedEye, 1.0); });
+        } else if (role == "brow") {
+            const bool far = part.value("far", false);  // the one of a pair that lies behind
+            follow(joint.y, Channel::brow, -range), follow(joint.turn, Channel::frown, far ? -18 : 18);
+        } else if (role == "mouth") {
+            image.picture.change(frames_, [&](double, int frame) {
+                return std::clamp(static_cast<int>(std::lround(valueAt(Channel::mouth, frame))), 0, pictures - 1);
+            });
+        } else {
+            throw Fault("no role '" + role + "'; there are eye, pupil, brow and mouth");
+        }
+    }
+
     void addPart(const Folder& folder, const Palette& palette, const Json& part, double depth) {
-        const std::string on = part.at("on"), role = part.value("role", "");
-        const bool far = part.value("far", false);  // the one of a pair that lies behind
+        const std::string on = part.at("on");
         const int parent = tails_.contains(on) ? tails_.at(on) : joints_[static_cast<size_t>(boneOf(on))];
         Scene::Image image;
         if (part.contains("pictures"))
@@ -323,38 +356,7 @@ private:
         const Point place = part.contains("at") ? pointOf(part["at"]) : Point{};
         joint.x = place.x, joint.y = place.y, joint.turn = part.value("turn", 0.0);
         joint.scaleX = joint.scaleY = part.value("scale", 1.0);
-        const auto channel = [&](Channel which) {
-            return [this, which](int frame) { return moments_[static_cast<size_t>(frame - 1)].pose[which]; };
-        };
-        const double range = part.value("range", 2.0);
-        const auto follow = [&](Track& track, const auto& value, double factor) {
-            track.change(frames_, [&](double before, int frame) { return before + factor * value(frame); });
-        };
-        const int pictures = static_cast<int>(image.drawings.size());
-        if (role == "eye") {  // pictures: open, closed
-            const auto open = channel(Channel::eyes);
-            joint.scaleY.change(frames_, [&](double before, int frame) {
-                return open(frame) < closedEye && pictures > 1 ? before : before * std::max(0.1, open(frame));
-            });
-            image.picture.change(frames_,
-                                 [&](double, int frame) { return open(frame) < closedEye && pictures > 1 ? 1 : 0; });
-        } else if (role == "pupil") {
-            follow(joint.x, channel(Channel::lookX), range), follow(joint.y, channel(Channel::lookY), range);
-            const auto open = channel(Channel::eyes);
-            image.picture.change(frames_, [&](double, int frame) { return open(frame) < closedEye ? -1 : 0; });
-            joint.scaleY.change(
-                frames_, [&](double before, int frame) { return before * std::clamp(open(frame), closedEye, 1.0); });
-        } else if (role == "brow") {
-            follow(joint.y, channel(Channel::brow), -range),
-                follow(joint.turn, channel(Channel::frown), far ? -18 : 18);
-        } else if (role == "mouth") {
-            const auto mouth = channel(Channel::mouth);
-            image.picture.change(frames_, [&](double, int frame) {
-                return std::clamp(static_cast<int>(std::lround(mouth(frame))), 0, pictures - 1);
-            });
-        } else if (!role.empty()) {
-            throw Fault("no role '" + role + "'; there are eye, pupil, brow and mouth");
-        }
+        if (part.contains("role")) playRole(part, joint, image);
         if (thing_.contains("show")) {
             image.picture.change(
                 frames_, [&](double before, int frame) { return shownIn(thing_["show"], frame) ? before : -1; });
@@ -364,9 +366,9 @@ private:
             // Two pictures of the near arm, of which one shows: before the head or behind it.
             Scene::Image other = image;
             other.depth = *behindHead_ += 0.01;
-            const auto behind = channel(Channel::behind);
-            image.picture.change(frames_, [&](double before, int frame) { return behind(frame) > 0.5 ? -1 : before; });
-            other.picture.change(frames_, [&](double before, int frame) { return behind(frame) > 0.5 ? before : -1; });
+            const auto behind = [this](int frame) { return valueAt(Channel::behind, frame) > 0.5; };
+            image.picture.change(frames_, [&](double before, int frame) { return behind(frame) ? -1 : before; });
+            other.picture.change(frames_, [&](double before, int frame) { return behind(frame) ? before : -1; });
             scene_.add(std::move(other));
         }
         if (part.contains("name")) {

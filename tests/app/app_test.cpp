@@ -1,40 +1,21 @@
 #include "app/menu/app.h"
-#include "../engine/files.h"
+#include "../wholelevel.h"
 #include "app/menu/localpacks.h"
 #include "app/menu/screens/screengame.h"
-#include "app/menu/screens/screenmainmenu.h"
-#include "app/menu/screens/splashscreen.h"
 #include "app/menu/settings/panelbonusbig.h"
 #include "app/menu/settings/panelsettings.h"
 #include "app/menu/settings/panelsheets.h"
-#include "stage/log.h"
-#include "stage/player.h"
 
 #include <chrono>
-#include <optional>
 #include <thread>
 
 namespace {
 
-constexpr int escape = 27;
-constexpr stage::Point obelisk{964, 628}, away{200, 900};
+constexpr int escape = stage::key::escape;
+constexpr stage::Point away{200, 900};
 
-class AppTest : public testing::Test {
+class AppTest : public InMenus {
 protected:
-    AppTest() { stage::clearTroubles(); }
-    ~AppTest() override {
-        app.reset();
-        stage::Loader::inStep = false;
-    }
-
-    void start() {
-        app.emplace(menu::AppOptions{.dataFolder = files.path("data"), .fullScreen = false, .cheats = true});
-        ASSERT_TRUE(player.waitFor([&] { return app->screenMainMenu && titleIs("show"); }, 20, "the main menu"));
-    }
-    void restart() {
-        app.reset();
-        start();
-    }
     bool titleIs(const char* state) const {
         return app->screenMainMenu->is(state) && app->screenMainMenu->splashScreen->is(state);
     }
@@ -55,20 +36,10 @@ protected:
         EXPECT_TRUE(player.tap(button));
         player.run(1.3);
     }
-    static std::string troubles() {
-        std::string all;
-        for (const auto& trouble : stage::troubles()) all += trouble.kind + ": " + trouble.text + "\n";
-        return all;
-    }
-
-    TestFiles files;
-    stage::Stage stage;
-    stage::Player player{stage};
-    std::optional<menu::App> app;
 };
 
 TEST_F(AppTest, StartsIntoTheTitleSceneAndLeavesNothing) {
-    start();
+    startApp();
     EXPECT_NEAR(stage.clock.seconds(), 8.2, 0.2);
     EXPECT_EQ(stage.mixer.playingCount(), 2);  // music and water
     app.reset();
@@ -78,10 +49,8 @@ TEST_F(AppTest, StartsIntoTheTitleSceneAndLeavesNothing) {
 }
 
 TEST_F(AppTest, LevelsFollowOneAnotherAndProgressIsKept) {
-    start();
-    player.move(obelisk);
-    player.run(0.2);
-    player.tap(obelisk);
+    startApp();
+    tapObelisk();
     player.key(escape);  // too late for the settings
     ASSERT_TRUE(waitForLevel("level1"));
     EXPECT_TRUE(app->panelSettings->is("hide"));
@@ -90,7 +59,8 @@ TEST_F(AppTest, LevelsFollowOneAnotherAndProgressIsKept) {
     ASSERT_TRUE(waitForLevel("level2"));
     EXPECT_TRUE(player.tap("door"));
 
-    restart();
+    app.reset();
+    startApp();
     EXPECT_TRUE(player.find("level_sphere"));
     EXPECT_EQ(app->gameData.levelsCompleted, (std::vector<std::string>{"level1", "level2"}));
     EXPECT_EQ(app->gameData.secretsToFind("level1").size(), 0u);
@@ -98,7 +68,7 @@ TEST_F(AppTest, LevelsFollowOneAnotherAndProgressIsKept) {
 }
 
 TEST_F(AppTest, TheLastLevelLeadsBackToTheMainMenu) {
-    start();
+    startApp();
     app->gameData.setCurrentLevel("level14_1");
     app->play(app->screenMainMenu->toGame("level14_1"));
     ASSERT_TRUE(waitForLevel("level14_1"));
@@ -109,7 +79,7 @@ TEST_F(AppTest, TheLastLevelLeadsBackToTheMainMenu) {
 }
 
 TEST_F(AppTest, TheMapStartsLevelsFromTheMenuAndFromALevel) {
-    start();
+    startApp();
     app->gameData.setLevelComplete("level1");
     openSettings();
     EXPECT_TRUE(player.find("level2")->visible);
@@ -144,7 +114,7 @@ TEST_F(AppTest, TheMapStartsLevelsFromTheMenuAndFromALevel) {
 }
 
 TEST_F(AppTest, ALevelMayEndWhileTheSettingsMove) {
-    start();
+    startApp();
     app->play(app->screenMainMenu->toGame("level1"));
     ASSERT_TRUE(waitForLevel("level1"));
     player.key(escape);
@@ -159,7 +129,7 @@ TEST_F(AppTest, ALevelMayEndWhileTheSettingsMove) {
 }
 
 TEST_F(AppTest, TheSliderSetsTheVolumeAndKeepsIt) {
-    start();
+    startApp();
     openSettings();
     player.move({1884, 468});
     player.move({1884, 445});
@@ -171,7 +141,7 @@ TEST_F(AppTest, TheSliderSetsTheVolumeAndKeepsIt) {
 }
 
 TEST_F(AppTest, FoundSecretsOpenTheirBigPicture) {
-    start();
+    startApp();
     app->gameData.setSecretUnlock("duck");
     app->gameData.setSecretUnlock("flask");  // its picture is missing
     openSettings();
@@ -200,7 +170,7 @@ TEST_F(AppTest, FoundSecretsOpenTheirBigPicture) {
 }
 
 TEST_F(AppTest, WordsTypedWithCtrlChangeTheRecord) {
-    start();
+    startApp();
     const auto type = [&](const std::string& word, bool ctrl = true) {
         for (const char letter : word)
             if (letter == ' ')
@@ -227,7 +197,7 @@ TEST_F(AppTest, WhatCantBePlayedIsToldAndLeadsBackToTheMainMenu) {
     // Cut off within what is loaded.
     game.write("liblevel4.so", {whole.begin(), whole.begin() + 5000});
     game.write("assets/level4/here", {});
-    start();
+    startApp();
     for (const auto& [level, card] : {std::pair("level3", "to_be_continued"), {"level4", "damaged"}}) {
         SCOPED_TRACE(level);
         app->play(app->screenMainMenu->toGame(level));
@@ -246,7 +216,7 @@ TEST_F(AppTest, AStartWithoutItsPicturesEndsWithAMessage) {
     for (const char* name : {"texture_atlas.xml", "gaf_splash_screen.zip"}) {
         const std::string file = stage::inApplicationFolder("assets/menu/") + name;
         std::filesystem::rename(file, file + "_");
-        app.emplace(menu::AppOptions{.dataFolder = files.path("data"), .fullScreen = false});
+        app = std::make_unique<menu::App>(menu::AppOptions{.dataFolder = files.path("data"), .fullScreen = false});
         EXPECT_TRUE(player.waitFor([&] { return player.find("damaged"); }, 5, "a message"));
         player.run(5);
         EXPECT_FALSE(stage.quit);
@@ -260,7 +230,7 @@ TEST_F(AppTest, AStartWithoutItsPicturesEndsWithAMessage) {
 
 TEST_F(AppTest, ThatNothingIsSavedIsToldOnce) {
     const menu::GameData otherGame(files.path("data"));
-    start();
+    startApp();
     ASSERT_TRUE(player.waitFor([&] { return player.find("not_saved"); }, 1, "the card"));
     player.run(1);
     player.tap(away);
@@ -273,7 +243,7 @@ TEST_F(AppTest, ThatNothingIsSavedIsToldOnce) {
 }
 
 TEST_F(AppTest, TheGameStandsStillWithoutTheFocus) {
-    start();
+    startApp();
     stage.activated(false);
     player.run(1);
     const auto ticks = stage.clock.ticks();
@@ -290,10 +260,11 @@ TEST_F(AppTest, LevelsAreFetchedWhenTheyAreNeeded) {
     files.write("far/my_asset_pack1/assets/level2_1/here", stage::Bytes(3 << 20));
     files.write("far/my_asset_pack2/here", {});
     const std::string near = files.path("near");
-    app.emplace(menu::AppOptions{.dataFolder = files.path("data"),
-                                 .fullScreen = false,
-                                 .packs = std::make_unique<menu::LocalPacks>(files.path("far"), near)});
-    ASSERT_TRUE(player.waitFor([&] { return app->screenMainMenu && titleIs("show"); }, 20, "the main menu"));
+    app = std::make_unique<menu::App>(
+        menu::AppOptions{.dataFolder = files.path("data"),
+                         .fullScreen = false,
+                         .packs = std::make_unique<menu::LocalPacks>(files.path("far"), near)});
+    waitForTitle();
     bool seen = false, ended = false;
     app->owner.play(app->padManager.init(), [&ended] { ended = true; });
     for (int i = 0; i < 10000 && !ended; ++i) {
@@ -311,10 +282,11 @@ TEST_F(AppTest, LevelsAreFetchedWhenTheyAreNeeded) {
 TEST_F(AppTest, APackThatDoesntComeCanBeLeft) {
     const std::string folder = stage::inApplicationFolder("assets/level14_1");
     std::filesystem::rename(folder, folder + "_");
-    app.emplace(menu::AppOptions{.dataFolder = files.path("data"),
-                                 .fullScreen = false,
-                                 .packs = std::make_unique<menu::LocalPacks>(files.path("no"), files.path("near"))});
-    ASSERT_TRUE(player.waitFor([&] { return app->screenMainMenu && titleIs("show"); }, 20, "the main menu"));
+    app = std::make_unique<menu::App>(
+        menu::AppOptions{.dataFolder = files.path("data"),
+                         .fullScreen = false,
+                         .packs = std::make_unique<menu::LocalPacks>(files.path("no"), files.path("near"))});
+    waitForTitle();
     for (int i = 0; i < 2; ++i) {
         app->play(app->screenMainMenu->toGame("level14_1"));
         ASSERT_TRUE(player.waitFor([&] { return player.find("packs_progress"); }, 5, "the progress"));

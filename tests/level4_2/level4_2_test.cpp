@@ -9,29 +9,8 @@ using Level4_2 = Played<Level4_2Play>;
 
 TEST_F(Level4_2, IsPlayedToItsEnd) {
     startAlone();
-    stopSaw();
-    grow({"farm_water", "farm_light"});
-    walk(atHatch);
-    act("hatch");
-    waitForHero();
-    act("hatch");
-    stealCard();
-    walk(atConsole);
-    clearBed();
-    grow({"farm_water"});
-    ride("lift_down");
-    openLockersRoom();
-    takeMask();
-    ride("lift_down");
-    act("glass_door_reader");
-    walk(atLift + 200);
-    walk(inFactory);
-    throwIn("choose_mushroom_violet");
-    walk(atLift + 200);
-    ride("lift_up", 3);
-    openExit();
-    ride("lift_down", 2);
-    leave();
+    reachFactory();
+    wreckLaboratoryAndLeave();
     expectEnd(30);
 }
 

@@ -123,7 +123,8 @@ struct Level4_2Play : LevelPlay {
         act("exit");
     }
 
-    void play() {
+    /// With a violet mushroom and the gas mask.
+    void reachFactory() {
         stopSaw();
         grow({"farm_water", "farm_light"});
         walk(atHatch);
@@ -141,12 +142,19 @@ struct Level4_2Play : LevelPlay {
         act("glass_door_reader");
         walk(atLift + 200);
         walk(inFactory);
-        takeDuck();
+    }
+    void wreckLaboratoryAndLeave() {
         throwIn("choose_mushroom_violet");
         walk(atLift + 200);
         ride("lift_up", 3);
         openExit();
         ride("lift_down", 2);
         leave();
+    }
+
+    void play() {
+        reachFactory();
+        takeDuck();
+        wreckLaboratoryAndLeave();
     }
 };

@@ -33,9 +33,17 @@ struct Level5Play : LevelPlay {
         walk(atUpperPipe);
         act("crawl_down");
     }
-    void fillBottle() {
+    void useTable() {
+        visitNeighbour();
+        act("table");
+        leaveNeighbour();
+    }
+    /// A full bottle for a valve.
+    void trade() {
         walk(atWater);
         act("water");
+        useTable();
+        useTable();
     }
     void climbToPump() {
         walk(atStairs);
@@ -59,19 +67,11 @@ struct Level5Play : LevelPlay {
         act("platform");
         visitNeighbour();
         leaveNeighbour();
-        visitNeighbour();
-        act("table");
-        leaveNeighbour();
+        useTable();
         visitNeighbour();
         act("strange_thing");
         leaveNeighbour();
-        fillBottle();
-        visitNeighbour();
-        act("table");
-        leaveNeighbour();
-        visitNeighbour();
-        act("table");
-        leaveNeighbour();
+        trade();
         climbToPump();
         climbDown();
         leave();

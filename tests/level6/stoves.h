@@ -4,7 +4,6 @@
 
 #include <algorithm>
 #include <array>
-#include <cstdlib>
 
 constexpr std::uint32_t heats[] = {0xFFFFFF, 0xDF1F96, 0xEDED14, 0x0CEAEA, 0x8214E8, 0xEC111C};  // from cold to hot
 constexpr int hottest = 5;

@@ -1,6 +1,6 @@
 #include "../wholelevel.h"
-#include "play.h"
 #include "game/level7/objects/flyrobotlights.h"
+#include "play.h"
 
 #include <algorithm>
 #include <vector>
@@ -13,14 +13,7 @@ TEST_F(Level7, IsPlayedToItsEnd) {
     startAlone();
     act("ride_up");
     throwStick();
-    act("ride_down");
-    openPipe();
-    act("pipe_door");
-    act("pipe_end");
-    openLock();
-    player.run(4);
-    for (int ring = 1; ring <= ringlock::rings; ++ring) tapRing(ring, true);
-    leaveByPipe();
+    breakOut();
     expectEnd(patience);
 }
 

@@ -51,11 +51,8 @@ struct Level7Play : LevelPlay {
         walk("road", atDoor);
         act("pipe_door");
     }
-
-    void play() {
-        act("ride_up");
-        wakeFlyRobots();
-        throwStick();
+    /// From the platform, once the rod lies below.
+    void breakOut() {
         act("ride_down");
         openPipe();
         act("pipe_door");
@@ -64,5 +61,12 @@ struct Level7Play : LevelPlay {
         player.run(4);
         for (int ring = 1; ring <= ringlock::rings; ++ring) tapRing(ring, true);
         leaveByPipe();
+    }
+
+    void play() {
+        act("ride_up");
+        wakeFlyRobots();
+        throwStick();
+        breakOut();
     }
 };

@@ -123,6 +123,10 @@ TEST_F(StoryTest, AStoryThatWaitsInVainEndsWithThoseThatAwaitIt) {
     atOnce = true;
     owner.play(tell(), [&] { ++over; });
     EXPECT_EQ(over, 2);
+    atOnce = false;
+    owner.play(tell(), [&] { ++over; });
+    clock.atEndOfTick([&] { waits.back().cancel(); });  // as something that goes may do
     run(3);
+    EXPECT_EQ(over, 3);
     EXPECT_EQ(log, "");
 }

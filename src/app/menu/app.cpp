@@ -28,8 +28,7 @@ static constexpr const char* sounds[] = {"water_loop",         "tobrin_main_menu
 static constexpr std::uint32_t backgroundColor = 0x020201;
 static constexpr double musicDelay = 0.5, titleDelay = 0.5;
 static constexpr int statisticsKey = 'T';
-static constexpr double savingPause = 5;               // between two attempts
-static constexpr double dimness = 0.6, dimTime = 0.4;  // behind a card
+static constexpr double savingPause = 5;  // between two attempts
 
 static App* theApp = nullptr;
 

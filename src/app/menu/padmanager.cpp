@@ -21,7 +21,6 @@ static constexpr double megabyte = 1024 * 1024;
 
 static constexpr stage::Point animationFoot{960, 620};
 static constexpr stage::Point progressPlace{960, 665}, messagePlace{960, 725}, wayBackPlace{960, 960};  // the middles
-static constexpr int escapeKey = 27;
 static constexpr double progressSize = 32, messageSize = 25;
 
 stage::Story PADManager::init() {
@@ -66,7 +65,7 @@ void PADManager::makeView() {
     write(downloadMessage(), messagePlace);
     Util::setOnClick(*write(wayBackMessage(), wayBackPlace), [this] { left_ = true; });
     app().signals.addSignalListener("key_down", [this](const stage::KeyEvent& key) {
-        if (key.keyCode == escapeKey) left_ = true;
+        if (key.keyCode == stage::key::escape) left_ = true;
     });
 }
 

@@ -318,11 +318,7 @@ void BasicLevel::hideScreenBlackOver(std::function<void()> then, double time, st
 }
 
 stage::Story BasicLevel::behindBlack(std::function<void()> change, double time) {
-    const auto changed = [](std::function<void()> f) -> stage::Story {
-        f();
-        co_return;
-    };
-    return behindBlack(changed(std::move(change)), time);
+    return behindBlack(atOnce(std::move(change)), time);
 }
 
 stage::Story BasicLevel::behindBlack(stage::Story change, double time) {

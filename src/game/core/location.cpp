@@ -166,6 +166,11 @@ void Location::play(stage::Story story) {
     level().owner.play(std::move(story));
 }
 
+stage::Story Location::atOnce(std::function<void()> deed) {
+    deed();
+    co_return;
+}
+
 stage::Wait Location::walkTo(stage::Point target) {
     return hero->walk(target, {.speed = level().heroSpeed});
 }

@@ -103,7 +103,8 @@ public:
     /// The area alone, for a wait: co_await lift->tapped().
     Area* addSpot(const ActionSpot& spot);
     /// A tap there begins the action if the hero is free and near and the condition holds. Otherwise the tap goes to
-    /// what lies below. The action is a story of the place's class, or anything that returns one.
+    /// what lies below. The action is a story of the place's class, or anything that returns one; what takes no time
+    /// returns nothing.
     template <class Action>
     Area* addAction(const ActionSpot& spot, Action action, std::function<bool()> condition = nullptr) {
         return addActionArea(spot, storyOf(std::move(action)), std::move(condition));
@@ -119,6 +120,8 @@ protected:
     Location(std::string name, LayersManager& layers, Hero* const& hero);
 
     static void play(stage::Story story);
+    /// What takes no time, as a story.
+    static stage::Story atOnce(std::function<void()> deed);
     stage::Wait walkTo(stage::Point target);
     /// With his feet on the way, as far as it leads.
     stage::Wait walkTo(stage::Point target, const PathMap& way);
@@ -131,13 +134,18 @@ protected:
     Hero* const& hero;  ///< null until the level has one
 
 private:
-    template <class Place>
-    std::function<stage::Story()> storyOf(stage::Story (Place::*story)()) {
-        return [this, story] { return (static_cast<Place*>(this)->*story)(); };
+    template <class Result, class Place>
+    std::function<stage::Story()> storyOf(Result (Place::*action)()) {
+        return storyOf([this, action] { return (static_cast<Place*>(this)->*action)(); });
     }
     template <class F>
-    requires std::is_invocable_r_v<stage::Story, F&>
-    static std::function<stage::Story()> storyOf(F story) { return story; }
+    requires std::is_invocable_v<F&>
+    static std::function<stage::Story()> storyOf(F action) {
+        if constexpr (std::is_void_v<std::invoke_result_t<F&>>)
+            return [action = std::move(action)] { return atOnce(action); };
+        else
+            return action;
+    }
 
     void enableFloor(MoveArea& area, std::function<bool()> condition);
     Area* addActionArea(const ActionSpot& spot, std::function<stage::Story()> action, std::function<bool()> condition);

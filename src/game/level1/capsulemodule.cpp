@@ -35,12 +35,12 @@ CapsuleModule::CapsuleModule(stage::Container* layer, double columnX, std::strin
 }
 
 bool CapsuleModule::roll(int by) {
-    if (isRoll_ || locked || position_ + by < lowest || position_ + by > highest) return false;
-    isRoll_ = true;
+    if (rolling_ || locked || position_ + by < lowest || position_ + by > highest) return false;
+    rolling_ = true;
     position_ += by;
     if (!moveSound_.empty()) playSceneSound(moveSound_);
     startTween(capsules, rollTime, {.y = capsules->y - by * step, .style = rollStyle}, [this] {
-        isRoll_ = false;
+        rolling_ = false;
         signals.dispatchSignal("rolled");
     });
     return true;

@@ -29,5 +29,5 @@ public:
 private:
     std::string moveSound_;
     int position_ = 3;
-    bool isRoll_ = false;
+    bool rolling_ = false;
 };

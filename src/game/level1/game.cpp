@@ -79,13 +79,9 @@ void Game::addGuides() {
 
 void Game::createSecret(const std::string& name) {
     if (name != "med_bot") return;
-    auto* bot = getGafMovieClip("gaf_bonus_med_bot");
-    bot->centrePivot();
-    bot->play();
     auto* secret = column1->capsules->add(make<LevelSecret>(name, 80, 80));
     secret->setPosition(scene::medBot);
-    secret->addContentChild(bot);
-    secret->signals.addSignalListener("unlock", [bot] { bot->visible = false; });
+    secret->showClip("gaf_bonus_med_bot");
 }
 
 void Game::cheat(int pressed) {

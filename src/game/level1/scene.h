@@ -38,7 +38,7 @@ inline const std::vector<SceneThing> things = {
     {"things", "gaf_door", 1750, 828, centred | once},
 
     {"acts", "gaf_boot_loading", 20, -5, hidden | once},
-    {"acts", "gaf_tobrin_knock", 0, 0, centred | hidden | once},
+    {"acts", "gaf_tobrin_knock", 0, 0, centred | hidden | mirrored},
     {"acts", "gaf_tobrin_take_key", 1290, 700, hidden | once},
     {"acts", "gaf_tobrin_set_key", 1337, 683, hidden | once},
     {"acts", "gaf_help_key", 0, 0, hidden | once},

@@ -3,7 +3,6 @@
 #include "game/core/actors/area.h"
 #include "game/core/actors/hero.h"
 #include "game/core/gui/cutscene.h"
-#include "game/core/gui/inventory.h"
 #include "game/core/managers/zoom.h"
 #include "game/level1/capsulemodule.h"
 #include "game/level1/console.h"
@@ -81,12 +80,8 @@ Story Game::closeCapsule() {
 Story Game::knock(int column) {
     co_await walkTo({scene::knockX[column - 1], hero->y});
     hero->turnLeft();
-    playSceneSound("tobrin_knock_" + std::to_string(column));
-    auto* knocking = cutTo("tobrin_knock");
-    knocking->setPosition(hero->position());
-    knocking->scaleX = -1;  // to the left, like him
-    co_await frame(knocking, knocked);
-    cutBack(knocking);
+    clip("tobrin_knock")->setPosition(hero->position());
+    co_await perform("tobrin_knock", "tobrin_knock_" + std::to_string(column), {.to = knocked});
 }
 
 Story Game::knockAtOwl() {

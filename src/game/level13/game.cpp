@@ -59,13 +59,7 @@ void Game::createSecret(const std::string& secretName) {
     const auto& [x, y, width, height] = scene::bag;
     auto* secret = layer("level_areas")->add(make<LevelSecret>(secretName, width, height));
     secret->setPosition(x, y);
-    auto* bag = secret->addContentChild(getGafMovieClip("gaf_bonus"));
-    bag->setPivot(scene::bagPivot.x, scene::bagPivot.y);
-    bag->play();
-    secret->signals.addSignalListener("unlock", [bag] {
-        bag->stop();
-        bag->visible = false;
-    });
+    secret->showClip("gaf_bonus");
 }
 
 void Game::update() {

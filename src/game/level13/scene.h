@@ -48,7 +48,6 @@ inline constexpr stage::Point wayOut{40, 414};
 inline constexpr double wayOutNear = 300;
 
 inline constexpr stage::Rect bag{441, 330, 80, 80};  ///< around its middle
-inline constexpr stage::Point bagPivot{75, 75};
 
 // What only the magnifier shows.
 inline constexpr SceneThing spirit = SceneThing{"level_content_og", "gaf_spirit", 1546, 444, playing}.pivot(300, 300);

@@ -31,10 +31,7 @@ void Game::createSecret(const std::string& secretName) {
     if (secretName != "flask") return;
     auto* secret = village->layer("level_areas")->add(make<LevelSecret>(secretName, secretSize, secretSize));
     secret->setPosition(secretPlace);
-    auto* flask = secret->addContentChild(getGafMovieClip("gaf_bonus"));
-    flask->centrePivot();
-    flask->play();
-    secret->signals.addSignalListener("unlock", [flask] { flask->visible = false; });
+    secret->showClip("gaf_bonus");
     secret->setCheckEnableFunction([this] { return village->herbalistsHouse->heroIn() && heroFree(); });
     village->herbalistsHouse->addToRoom(secret);
 }

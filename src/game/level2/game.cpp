@@ -82,11 +82,11 @@ void Game::addUpperRoom(const scene::UpperRoom& room, int gate) {
 }
 
 DoorModule* Game::addDoor(const std::string& name) {
-    return doors.emplace_back(make<DoorModule>("door_" + name, clip("door_" + name), thing("light_" + name)));
+    return make<DoorModule>("door_" + name, clip("door_" + name), thing("light_" + name),
+                            [this] { return powered && heroFree(); });
 }
 
 void Game::update() {
-    for (auto* door : doors) door->update(powered && heroFree());
     animal->scared = heroDistance(clip("animal")->position()) < animalDistance;
     clip("help_1")->x = hero->x + hintX;
 }

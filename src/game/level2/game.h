@@ -43,7 +43,6 @@ private:
 
     ConsoleBattery* battery;
     Terminal* terminal;
-    std::vector<DoorModule*> doors;
     std::vector<Area*> consoles;  ///< of the upper rooms
     ShyAnimal* animal;
     Area* exit;

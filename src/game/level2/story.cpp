@@ -45,11 +45,11 @@ Story Game::ride(DoorModule& from, DoorModule& to, const scene::UpperRoom& room)
     co_await hero->walk(from.inside, {.speed = liftSpeed});
     passBehindDoors(true);
     startTween(thing(room.cover), coverTime, {.alpha = above ? 1 : 0});
-    co_await from.setOpen(false);
+    co_await from.close();
     co_await stage::seconds(rideTime);
     above = above ? nullptr : &room;
     hero->setPosition(to.inside);
-    co_await to.setOpen(true);
+    co_await to.open();
     passBehindDoors(false);
     co_await hero->walk(to.outside, {.speed = liftSpeed});
 }
@@ -109,13 +109,9 @@ Story Game::smellFlower() {
 }
 
 Story Game::sitDown() {
-    auto* chair = clip("tobrin_sit_chair");
+    const int stoodUp = clip("tobrin_sit_chair")->totalFrames() - 1;
     co_await walkTo(scene::heroAtChair);
     hero->turnRight();
-    hero->hide();
-    playSceneSound("tobrin_sit_on_chair");
-    co_await played(chair, 2, chair->totalFrames() - 1);
-    chair->stopAt(1);
+    co_await perform("tobrin_sit_chair", "tobrin_sit_on_chair", {.from = 2, .to = stoodUp, .rest = 1});
     hero->setPosition(scene::heroFromChair);
-    hero->show();
 }

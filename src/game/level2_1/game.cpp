@@ -5,12 +5,11 @@
 #include "game/core/actors/movearea.h"
 #include "game/core/actors/simplelift.h"
 #include "game/core/gui/cutscene.h"
-#include "game/core/gui/inventory.h"
 #include "game/core/gui/liftconsole.h"
 #include "game/core/managers/camera.h"
+#include "game/level2_1/greenhouse.h"
 #include "game/level2_1/greenhouse_scene.h"
 #include "game/level2_1/lab.h"
-#include "game/level2_1/objects/greenhouse.h"
 #include "game/level2_1/rooms.h"
 
 static constexpr double liftSpeed = 300, liftPause = 0.6;
@@ -69,20 +68,12 @@ void Game::addLift() {
                                                                {greenhouse->name, rooms->name, "lift_move2_3"}}});
     lift->add(getImage("lift", "texture_atlas"));
     liftConsole = make<LiftConsole>(layer("consoles"), *lift, scene::liftConsole, [this] { act(ride()); });
-    lift->signals.addStateChangeListener("station_name", [this](const std::string& floor, const std::string&) {
-        liftConsole->setFloor(numberOf(floor));
-    });
     lift->signals.addSignalListener("move_start", [this](const LiftRide& ride) {
         if (!lift->isPassenger(hero)) return;
-        owner.tween(ride.time).to(audioListenerCamera->y, floorOf(numberOf(ride.to))->plan.earY);
+        owner.tween(ride.time).to(audioListenerCamera->y, floorAt(ride.to)->plan.earY);
     });
     lift->setOnStation(greenhouse->name);
-
-    auto* panel = addSpot(scene::liftPanel);
-    panel->setPosition(lift->position() + scene::liftPanel.at);
-    panel->setCheckEnableFunction([this] { return heroFree() && liftRuns && !lift->moving() && heroIsInLift(); });
-    panel->addOnClickListener([this] { liftConsole->setShown(true); });
-    lift->addPart(panel);
+    liftConsole->openBy(addSpot(scene::liftPanel), [this] { return liftRuns && heroIsInLift(); });
 }
 
 void Game::addNotebook() {

@@ -35,8 +35,7 @@ private:
 
     // The lift.
     bool heroIsInLift() const;
-    int numberOf(const std::string& floor) const;
-    Floor* floorOf(int number) const;  ///< null: there's none
+    Floor* floorAt(const std::string& station) const;  ///< null: there's none
     stage::Story ride();
     void putHeroUnder(const char* next);
     stage::Story changeFloor(Floor& from, Floor& to);
@@ -44,7 +43,7 @@ private:
     Lab* lab;
     Greenhouse* greenhouse;
     Rooms* rooms;
-    std::vector<Floor*> floors;  ///< from the lowest, which is number 1
+    std::vector<Floor*> floors;  ///< from the lowest
     SimpleLift* lift;
     LiftConsole* liftConsole;
     StillCutscene* film;

@@ -3,7 +3,6 @@
 #include "engine/util.h"
 #include "game/core/actors/area.h"
 #include "game/core/actors/hero.h"
-#include "game/core/gui/inventory.h"
 #include "game/core/level.h"
 #include "game/level2_1/objects/labcomputer.h"
 #include "game/level2_1/objects/professor.h"
@@ -28,6 +27,7 @@ Lab::Lab(std::function<void()> showFilm) : Floor(scene::lab) {
     for (const scene::Glow& light : scene::labGlows) play(glow(light));
     computer = make<LabComputer>(layer("computer"), scene::computer, std::move(showFilm));
     professor = make<Professor>(level().layerHero);
+    professor->speed = professorSpeed;
     professor->setPosition(scene::professorGreets);
     professor->turnLeft();
     level().layersManager.addSortObject(level().layerHero, professor, professor->footShiftY);
@@ -49,9 +49,8 @@ Story Lab::robotComes() {
 Story Lab::greet() {
     co_await walkTo(scene::heroGreets);
     hero->turnRight();
-    professor->hide();
     playSceneSound("tobrin_proff_hands");
-    auto* greeting = cutTo("tobrin_professor_hands");
+    auto* greeting = cutTo("tobrin_professor_hands", professor);
     co_await frame(greeting, professorRemembers);
     greeting->stop();
     playSceneSound("professor_buble_driada");
@@ -62,7 +61,6 @@ Story Lab::greet() {
     play(scanHero());
     co_await frame(greeting, greeted);
     cutBack(greeting);
-    professor->show();
 }
 
 Story Lab::scanHero() {
@@ -78,7 +76,7 @@ Story Lab::scanHero() {
 // He goes back to work, and the station wakes.
 
 Story Lab::startWork() {
-    co_await professor->walk(scene::professorAtDesk, {.speed = professorSpeed});
+    co_await professor->goTo(scene::professorAtDesk);
     professor->hide();
     playSceneSound("professor_sit");
     co_await shown(clip("professor_sit"));
@@ -107,9 +105,8 @@ Story Lab::turn(std::string fan, double degrees) {
 
 // He says what he needs.
 
-Story Lab::hint() {
+void Lab::hint() {
     play(think(canGiveTomato() ? "bubble_use_tomato" : folderIsNeeded ? "bubble_folder" : "bubble_tomato"));
-    co_return;
 }
 
 Story Lab::think(std::string bubble) {
@@ -175,15 +172,10 @@ Story Lab::sayGoodbye() {
     co_await shown(clip("professor_up"));
     professor->setPosition(scene::professorGotUp);
     professor->show();
-    co_await all(walkTo(scene::heroInPhoto), professor->walk(scene::professorInPhoto, {.speed = professorSpeed}));
+    co_await walkTogether(scene::heroInPhoto, professor, scene::professorInPhoto);
     hero->turnLeft();
     professor->turnRight();
-    professor->hide();
-    playSceneSound("tobrin_proff_bye_bye");
-    auto* farewell = cutTo("farewell");
-    co_await frame(farewell, photoTaken);
-    cutBack(farewell);
-    professor->show();
+    co_await perform("farewell", "tobrin_proff_bye_bye", {.to = photoTaken, .with = professor});
 }
 
 Story Lab::leave() {

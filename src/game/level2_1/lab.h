@@ -23,7 +23,7 @@ private:
     stage::Story scanHero();
     stage::Story wakeStation();
     stage::Story turn(std::string fan, double degrees);
-    stage::Story hint();
+    void hint();
     stage::Story think(std::string bubble);
     bool thinking() const;
 

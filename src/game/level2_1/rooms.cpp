@@ -88,12 +88,8 @@ Story Rooms::playWithBall() {
 }
 
 void Rooms::hideRoboHand() {
-    auto* hand = getGafMovieClip("gaf_bonus2_1");
-    hand->centrePivot();
-    hand->play();
     auto* secret = layer("walls")->add(make<LevelSecret>("robo_hand", 80, 80));
     secret->setPosition(scene::roboHand);
-    secret->addContentChild(hand);
+    secret->showClip("gaf_bonus2_1");
     secret->setCheckEnableFunction([this] { return roomIsLit; });
-    secret->signals.addSignalListener("unlock", [hand] { hand->visible = false; });
 }

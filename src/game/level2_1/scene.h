@@ -165,7 +165,7 @@ inline constexpr double redFlaskSize = 300;
 // The lift.
 
 inline constexpr ActionSpot liftPanel{"lift_panel", 100, 150, {135, 50}};  ///< seen from the lift
-inline const LiftConsoleData liftConsole{1, 3, {294, -100}, {136, 42}, "lift_console_", true};
+inline const LiftConsoleData liftConsole{1, {294, -100}, {136, 42}, "lift_console_", true};
 inline constexpr stage::Point notebookArrows{-5, 15};      ///< around the button
 inline constexpr double liftBegins = 127, liftEnds = 306;  ///< where the hero stands in it
 

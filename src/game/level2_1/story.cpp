@@ -4,12 +4,11 @@
 #include "game/core/actors/simplelift.h"
 #include "game/core/gui/cutscene.h"
 #include "game/core/gui/helpnotebook.h"
+#include "game/core/gui/liftconsole.h"
 #include "game/core/managers/camera.h"
 #include "game/level2_1/game.h"
+#include "game/level2_1/greenhouse.h"
 #include "game/level2_1/lab.h"
-#include "game/level2_1/objects/greenhouse.h"
-#include "game/core/gui/liftconsole.h"
-#include "game/level2_1/rooms.h"
 
 #include <algorithm>
 
@@ -63,17 +62,14 @@ bool Game::heroIsInLift() const {
     return hero->x > scene::liftBegins && hero->x < scene::liftEnds;
 }
 
-int Game::numberOf(const std::string& floor) const {
-    return static_cast<int>(std::ranges::find(floors, floor, &Floor::name) - floors.begin()) + 1;
-}
-
-Floor* Game::floorOf(int number) const {
-    return number >= 1 && number <= std::ssize(floors) ? floors[static_cast<std::size_t>(number) - 1] : nullptr;
+Floor* Game::floorAt(const std::string& station) const {
+    const auto found = std::ranges::find(floors, station, &Floor::name);
+    return found == floors.end() ? nullptr : *found;
 }
 
 Story Game::ride() {
     co_await stage::seconds(secondThought);
-    Floor *from = floorOf(numberOf(lift->station())), *to = floorOf(liftConsole->number());
+    Floor *from = floorAt(lift->station()), *to = floorAt(liftConsole->station());
     if (!to || to == from || !heroIsInLift()) co_return;
     liftConsole->setShown(false);
     lift->addPassenger(hero);

@@ -92,8 +92,7 @@ Story Game::flyAbout() {
     co_await played(owl, 1, owlOnLeft);
     for (double least = 3, most = 6;; least = 6, most = 9) {
         int ended = 0;
-        co_await first(ended, stage::until([=] { return pollen->visible; }),
-                       pause(least, most));
+        co_await first(ended, stage::until([=] { return pollen->visible; }), pause(least, most));
         if (ended == 0) break;
         playSceneSound("owl_fly_right");
         co_await played(owl, owlOnLeft + 1, owlOnRight);
@@ -137,11 +136,8 @@ Story Game::useKey() {
     co_await walkTo(scene::heroAtPanel);
     key = Key::used;
     hero->turnRight();
-    playSceneSound("tobrin_take_key");
     clip("owl")->visible = false;
-    hero->hide();
-    co_await played(clip("tobrin_take_key"), 2, keyTurned);
-    hero->show();
+    co_await perform("tobrin_take_key", "tobrin_take_key", {.from = 2, .to = keyTurned, .rest = keyTurned});
     play(bootPanel());
 }
 

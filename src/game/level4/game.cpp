@@ -3,7 +3,6 @@
 #include "game/core/actors/hero.h"
 #include "game/core/actors/movearea.h"
 #include "game/core/actors/robo.h"
-#include "game/core/gui/inventory.h"
 #include "game/level4/objects/batterybox.h"
 #include "game/level4/scene.h"
 

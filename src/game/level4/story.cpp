@@ -3,7 +3,6 @@
 #include "game/core/actors/area.h"
 #include "game/core/actors/hero.h"
 #include "game/core/actors/robo.h"
-#include "game/core/gui/inventory.h"
 #include "game/level4/game.h"
 #include "game/level4/objects/batterybox.h"
 #include "game/level4/scene.h"
@@ -20,36 +19,6 @@ static constexpr int crateAside = 248;
 static constexpr double jumpTime = 4 / 3.0;
 static constexpr double exitTime = 2.5;  // until the screen grows dark
 static constexpr double robotSetsOff = 250, robotIsNear = 150;
-
-// What goes on by itself.
-
-Story Game::blink(const char* colour, stage::Clip* battery) {
-    while (!found.contains(colour)) {
-        battery->stopAt(1);
-        co_await pause(20, 40);
-        if (!found.contains(colour)) co_await played(battery, 1, blinkEnd);
-    }
-}
-
-Story Game::wander(stage::Clip* bug) {
-    while (true) {
-        co_await pause(5, 15);
-        playSceneSound("bug_decor_left");
-        co_await shown(bug);
-    }
-}
-
-Story Game::run(Bug& bug) {
-    while (!bug.wanted) {
-        co_await pause(6, 12);
-        bug.sound->play();
-        co_await played(bug.clip, 1, bug.near);
-        bug.catchable = true;
-        co_await played(bug.clip, bug.near + 1, bug.far);
-        bug.catchable = false;
-        if (!bug.wanted) co_await played(bug.clip, bug.far + 1, bug.gone);
-    }
-}
 
 // He comes down and looks around.
 
@@ -95,9 +64,7 @@ Story Game::takeGreenBattery() {
     playSceneSound("tobrin_take_battery_green");
     co_await walkTo(scene::heroAtGreen);
     hero->turnLeft();
-    hero->hide();
-    co_await shown(clip("tobrin_take_battery2"), takeStart);
-    hero->show();
+    co_await perform("tobrin_take_battery2", "", {.from = takeStart});
     give("battery_green");
 }
 
@@ -186,9 +153,7 @@ Story Game::insertBatteries() {
 Story Game::wakeRobot() {
     co_await walkTo(scene::heroAtRobot);
     hero->turnRight();
-    hero->hide();
-    playSceneSound("robo_on");
-    co_await shown(clip("robo_wake_up"), boxLeft + 1);
+    co_await perform("robo_wake_up", "robo_on", {.from = boxLeft + 1});
     meetRobot();
     playSceneSound("robo_buble");
     co_await all(perform("tobrin_listen", ""), shown(clip("robo_buble")));
@@ -206,11 +171,7 @@ void Game::meetRobot() {
 }
 
 void Game::robotFollows() {
-    robot->move.pursuit(hero, {.speed = roboSpeed,
-                               .pathMap = &scene::robotsWay,
-                               .shiftY = -static_cast<double>(robot->footShiftY),
-                               .maxDistance = robotSetsOff,
-                               .minDistance = robotIsNear});
+    robot->follow(hero, {.farthest = robotSetsOff, .nearest = robotIsNear, .way = &scene::robotsWay});
 }
 
 Story Game::useExit() {
@@ -225,9 +186,8 @@ Story Game::makeRoom() {
 }
 
 Story Game::clearTheWay() {
-    robot->stay();
     play(makeRoom());
-    co_await robot->walk(scene::robotAtCrate, {.speed = roboSpeed});
+    co_await robot->goTo(scene::robotAtCrate);
     robot->turnRight();
     robot->hide();
     playSceneSound("robo_move_box");
@@ -244,4 +204,34 @@ Story Game::leave() {
     hero->move.to(scene::outside, heroOn(scene::upperWay));
     co_await stage::seconds(exitTime);
     levelComplete();
+}
+
+// What goes on by itself.
+
+Story Game::blink(const char* colour, stage::Clip* battery) {
+    while (!found.contains(colour)) {
+        battery->stopAt(1);
+        co_await pause(20, 40);
+        if (!found.contains(colour)) co_await played(battery, 1, blinkEnd);
+    }
+}
+
+Story Game::wander(stage::Clip* bug) {
+    while (true) {
+        co_await pause(5, 15);
+        playSceneSound("bug_decor_left");
+        co_await shown(bug);
+    }
+}
+
+Story Game::run(Bug& bug) {
+    while (!bug.wanted) {
+        co_await pause(6, 12);
+        bug.sound->play();
+        co_await played(bug.clip, 1, bug.near);
+        bug.catchable = true;
+        co_await played(bug.clip, bug.near + 1, bug.far);
+        bug.catchable = false;
+        if (!bug.wanted) co_await played(bug.clip, bug.far + 1, bug.gone);
+    }
 }

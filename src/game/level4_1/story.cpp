@@ -2,7 +2,6 @@
 #include "game/core/actors/hero.h"
 #include "game/core/actors/robo.h"
 #include "game/core/gui/buttonskip.h"
-#include "game/core/gui/inventory.h"
 #include "game/level4_1/game.h"
 #include "game/level4_1/objects/doorconsole.h"
 #include "game/level4_1/objects/magnetcrane.h"
@@ -17,6 +16,13 @@ static constexpr int guardScanned = 172, guardAtGate = 260, guardGoes = 328, gua
 static constexpr int gateIsOpen = 50, gateIsShut = 100;
 static constexpr int atPanel = 26, cardInSlot = 43;
 static constexpr int owlAtHeap = 40, cardGrasped = 27, heapWithoutCard = 15;
+
+/// A guard who switches the siren off.
+static constexpr struct {
+    const char *clip, *sound;
+    int off, gone;  ///< frames: the siren is, and he's through the gate
+} firstGuard{"zliden_off_siren_1", "zliden_off_alarm_1", 140, 390},
+    laterGuard{"zliden_off_siren_2", "zliden_off_alarm_2", 145, 330};
 
 static constexpr double robotSetsOff = 200, robotIsNear = 120;
 static constexpr double wallTime = 0.5, wallDelay = 0.3;  // of the booth
@@ -104,20 +110,6 @@ Story Game::useConsole() {
     robotFollows();
 }
 
-Story Game::insertCard() {
-    co_await walkTo(scene::heroAtSlot);
-    hero->turnRight();
-    takeAway("card");
-    playSceneSound("tobrin_use_card");
-    auto* inserting = cutTo("tobrin_use_card");
-    co_await played(inserting, 1, cardInSlot);
-    thing("card_small")->visible = true;
-    co_await played(inserting, cardInSlot);
-    cutBack(inserting);
-    card = Card::inSlot;
-    gateConsole->insertCard();
-}
-
 // The alarm. They hide until a guard has switched the siren off.
 
 void Game::setSiren(bool on) {
@@ -143,18 +135,77 @@ Story Game::hide() {
 
 Story Game::silenceSiren() {
     const bool firstTime = card == Card::withGuard;
+    const auto& [coming, sound, off, gone] = firstTime ? firstGuard : laterGuard;
     co_await stage::seconds(gateOpensAfter);
     ++gateUsers;
     co_await stage::seconds(guardComesAfter);
-    playSceneSound(firstTime ? "zliden_off_alarm_1" : "zliden_off_alarm_2");
-    auto* guard = start(firstTime ? "zliden_off_siren_1" : "zliden_off_siren_2");
-    const int off = firstTime ? 140 : 145, gone = firstTime ? 390 : 330;  // frames
+    playSceneSound(sound);
+    auto* guard = start(coming);
     co_await played(guard, 1, off);
     setSiren(false);
     co_await played(guard, off, gone);
     --gateUsers;
     co_await shown(guard, gone);
     if (firstTime) play(loseCard());
+}
+
+// The booth, from which the crane is driven.
+
+Story Game::enterBooth() {
+    sendRobot(scene::robotAtBooth);
+    co_await walkTo(scene::boothDoor, scene::way);
+    passBehindRail(true);
+    co_await walkTo(scene::boothDoor);
+    startTween(thing("booth/over"), wallTime, {.alpha = 0, .delay = wallDelay});
+    co_await walkTo(scene::heroInBooth);
+    inBooth = true;
+}
+
+Story Game::leaveBooth() {
+    co_await walkTo(scene::heroInBooth);
+    startTween(thing("booth/over"), wallTime, {.alpha = 1});
+    co_await walkTo(scene::boothDoor);
+    passBehindRail(false);
+    inBooth = false;
+    robotFollows();
+}
+
+void Game::passBehindRail(bool behind) {
+    auto* rail = thing("poruchni");
+    if (behind)
+        layerHero->add(rail);
+    else
+        layer("booth")->insert(rail, 0);
+}
+
+Story Game::driveCrane() {
+    co_await walkTo(scene::heroAtStool);
+    hero->turnRight();
+    thing("booth/stool")->visible = false;
+    playSceneSound("tobrin_stool_sit_down");
+    auto* sitting = cutTo("tobrin_sit_down");
+    co_await played(sitting);
+    seated = true;
+    co_await craneConsole->used();
+    seated = false;
+    sitting->visible = false;
+    co_await perform("tobrin_sit_up", "tobrin_stool_get_up");
+    thing("booth/stool")->visible = true;
+}
+
+/// A small robot comes for the bomb that the crane has dug out.
+Story Game::fetchBomb() {
+    co_await crane->dropped(Load::bomb);
+    ++gateUsers;
+    auto* coming = clip("robohelper_move");
+    coming->visible = true;
+    co_await tweened(coming, distance(coming->position(), scene::helperAtBomb) / helperSpeed,
+                     {.x = scene::helperAtBomb.x, .y = scene::helperAtBomb.y});
+    coming->visible = false;
+    clip("magnet_bomb_drop")->visible = false;
+    playSceneSound("robohelper_clean_bomb");
+    co_await shown(clip("robohelper_bomb"));
+    --gateUsers;
 }
 
 // The owl has stolen the guard's card. The crane startles it, and the card falls into the left heap.
@@ -219,68 +270,25 @@ Story Game::takeCard(stage::Point at) {
     robotFollows();
 }
 
-// The booth, from which the crane is driven.
+// The card lets them out.
 
-Story Game::enterBooth() {
-    sendRobot(scene::robotAtBooth);
-    co_await walkTo(scene::boothDoor, scene::way);
-    passBehindRail(true);
-    co_await walkTo(scene::boothDoor);
-    startTween(thing("booth/over"), wallTime, {.alpha = 0, .delay = wallDelay});
-    co_await walkTo(scene::heroInBooth);
-    inBooth = true;
-}
-
-Story Game::leaveBooth() {
-    co_await walkTo(scene::heroInBooth);
-    startTween(thing("booth/over"), wallTime, {.alpha = 1});
-    co_await walkTo(scene::boothDoor);
-    passBehindRail(false);
-    inBooth = false;
-    robotFollows();
-}
-
-void Game::passBehindRail(bool behind) {
-    auto* rail = thing("poruchni");
-    if (behind)
-        layerHero->add(rail);
-    else
-        layer("booth")->insert(rail, 0);
-}
-
-Story Game::driveCrane() {
-    co_await walkTo(scene::heroAtStool);
+Story Game::insertCard() {
+    co_await walkTo(scene::heroAtSlot);
     hero->turnRight();
-    thing("booth/stool")->visible = false;
-    playSceneSound("tobrin_stool_sit_down");
-    auto* sitting = cutTo("tobrin_sit_down");
-    co_await played(sitting);
-    seated = true;
-    co_await craneConsole->used();
-    seated = false;
-    sitting->visible = false;
-    co_await perform("tobrin_sit_up", "tobrin_stool_get_up");
-    thing("booth/stool")->visible = true;
-}
-
-/// A small robot comes for the bomb that the crane has dug out.
-Story Game::fetchBomb() {
-    co_await crane->dropped(Load::bomb);
-    ++gateUsers;
-    auto* coming = clip("robohelper_move");
-    coming->visible = true;
-    co_await tweened(coming, distance(coming->position(), scene::helperAtBomb) / helperSpeed,
-                     {.x = scene::helperAtBomb.x, .y = scene::helperAtBomb.y});
-    coming->visible = false;
-    clip("magnet_bomb_drop")->visible = false;
-    playSceneSound("robohelper_clean_bomb");
-    co_await shown(clip("robohelper_bomb"));
-    --gateUsers;
+    takeAway("card");
+    playSceneSound("tobrin_use_card");
+    auto* inserting = cutTo("tobrin_use_card");
+    co_await played(inserting, 1, cardInSlot);
+    thing("card_small")->visible = true;
+    co_await played(inserting, cardInSlot);
+    cutBack(inserting);
+    card = Card::inSlot;
+    gateConsole->insertCard();
 }
 
 Story Game::leave() {
     levelEnding();
-    robot->move.pursuit(nullptr);
+    robot->stay();
     hero->move.to(scene::gone, heroOn(scene::way));
     co_await robot->walk(scene::gone, robotOn(scene::way));
     --gateUsers;
@@ -298,6 +306,6 @@ void Game::robotFollows() {
 }
 
 void Game::sendRobot(stage::Point to) {
-    robot->move.pursuit(nullptr);
+    robot->stay();
     robot->move.to(to, robotOn(scene::way), [this] { robot->turnRight(); });
 }

@@ -2,14 +2,12 @@
 
 #include "engine/util.h"
 #include "game/ambient/lamplight.h"
-#include "game/ambient/veil.h"
 #include "game/core/actors/area.h"
 #include "game/core/actors/hero.h"
 #include "game/core/actors/movearea.h"
 #include "game/core/actors/robo.h"
 #include "game/core/actors/simplelift.h"
 #include "game/core/actors/unidoor.h"
-#include "game/core/gui/inventory.h"
 #include "game/level4_2/factory.h"
 #include "game/level4_2/objects/doorsensor.h"
 #include "game/level4_2/objects/lockercodehelpbig.h"
@@ -28,6 +26,7 @@ static constexpr int lockersRoomShows = 110;
 static constexpr int doorOpen = 30, doorShut = 60;
 static constexpr int exitShut = 1, exitAjar = 131;
 static constexpr int asleepFrom = 68, asleepTo = 97, robbedFrom = 100, robbedTo = 131;
+static constexpr int binAlone = 1;  // after he has thrown the mushrooms out
 static constexpr int restTo = 315, exitOpens = 1250, exitCloses = 1494, emptyTo = 1518;
 
 Barracks::Barracks(Game& base) : Floor(base, scene::barracks) {
@@ -75,7 +74,7 @@ void Barracks::addActions() {
 // The way through.
 
 Story Barracks::useReader() {
-    if (!carries("card")) {
+    if (!has("card")) {
         play(cardBubble->think());
         co_return;
     }
@@ -103,9 +102,8 @@ void Barracks::showLockers() {
     lockers->setShown(true);
 }
 
-Story Barracks::lookAtPoster() {
+void Barracks::lookAtPoster() {
     poster->setShown(true);
-    co_return;
 }
 
 // What goes on in the barracks.
@@ -177,7 +175,7 @@ Story Barracks::openExit() {
 Story Barracks::leave() {
     game.levelEnding();
     const double y = hero->y;
-    if (std::ranges::any_of(mushrooms, ::carries)) {
+    if (std::ranges::any_of(mushrooms, carries)) {
         co_await game.robotGoes({scene::outside, game.robot->y});
         co_await throwOutMushrooms();
         co_await walkTo({scene::outside, y});
@@ -190,10 +188,5 @@ Story Barracks::leave() {
 Story Barracks::throwOutMushrooms() {
     co_await walkTo(scene::heroThrowsOut);
     for (const Mushroom mushroom : mushrooms) takeAway(itemOf(mushroom));
-    playSceneSound("bg2_tobrin_throws_out_mushrooms");
-    hero->hide();
-    auto* throwing = clip("tobrin_throws_out_mushrooms");
-    co_await played(throwing, 2);
-    throwing->stopAt(1);  // the bin alone
-    hero->show();
+    co_await perform("tobrin_throws_out_mushrooms", "bg2_tobrin_throws_out_mushrooms", {.from = 2, .rest = binAlone});
 }

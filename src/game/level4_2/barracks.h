@@ -37,7 +37,7 @@ private:
     stage::Story useReader();
     stage::Story openLockersRoom();
     stage::Story useLockers();
-    stage::Story lookAtPoster();
+    void lookAtPoster();
     stage::Story leave();
     stage::Story throwOutMushrooms();
 

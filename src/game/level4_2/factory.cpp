@@ -8,7 +8,6 @@
 #include "game/core/actors/robo.h"
 #include "game/core/actors/simplelift.h"
 #include "game/core/actors/unidoor.h"
-#include "game/core/gui/inventory.h"
 #include "game/level4_2/laboratory.h"
 #include "game/level4_2/objects/consoleselectmush.h"
 #include "game/level4_2/objects/forest.h"
@@ -32,6 +31,7 @@ Factory::Factory(Game& base) : Floor(base, scene::factory) {
                               UniDoor::Way{doorOpen, doorShut, [=] { return !heroIsNear(); }, "bg4_glass_door_close"});
     cardBubble = make<ThoughtBubble>(*this, "gaf_buble_card", bubbleShift, "bg3_card_buble");
     addSounds();
+    teachRobotToCarry();
     addActions();
 }
 
@@ -45,20 +45,21 @@ void Factory::addSounds() {
     machineSound = hum("bg4_factory");
     portalSound = hum("bg4_portal");
     firewoodSound = hum("bg4_firewood_fly");
+}
 
+void Factory::teachRobotToCarry() {
     const auto withBarrel = [](const char* clip, stage::Point pivot) {
         auto* content = getGafMovieClip(clip);
         content->setPivot(pivot.x, pivot.y);
         return content;
     };
-    const auto heardFrom = [this](const char* key) {
-        return game.soundsWith(key).createRelativeSound({key, GlobalParametrs::AUDIO_G_LEVEL_SOUNDS});
-    };
     game.robot->addWalkContent("walk_with_barrel", withBarrel("gaf_robo_walk_with_barrel", withBarrelWalks),
                                game.soundManager->getDefinition("scene_sounds_sys")
                                    ->createRelativeSound({"robo_move", GlobalParametrs::AUDIO_G_LEVEL_SOUNDS}));
-    game.robot->addStayContent("stay_with_barrel", withBarrel("gaf_robo_stay_with_barrel", withBarrelStays),
-                               heardFrom("bg4_robo_stay_with_barrel"));
+    game.robot->addStayContent(
+        "stay_with_barrel", withBarrel("gaf_robo_stay_with_barrel", withBarrelStays),
+        game.soundsWith("bg4_robo_stay_with_barrel")
+            .createRelativeSound({"bg4_robo_stay_with_barrel", GlobalParametrs::AUDIO_G_LEVEL_SOUNDS}));
 }
 
 /// Where two overlap, the later one takes the tap.
@@ -77,7 +78,7 @@ void Factory::addActions() {
 }
 
 Story Factory::useReader() {
-    if (!carries("card")) {
+    if (!has("card")) {
         play(cardBubble->think());
         co_return;
     }
@@ -114,9 +115,8 @@ Story Factory::enterPortal() {
     co_await game.forest->visit(name);
 }
 
-Story Factory::useFunnel() {
+void Factory::useFunnel() {
     mushroomPanel->setShown(true);
-    co_return;
 }
 
 // What is thrown into the funnel comes out in the laboratory.

@@ -17,12 +17,13 @@ public:
 
 private:
     void addSounds();
+    void teachRobotToCarry();
     void addActions();
 
     stage::Story useReader();
     stage::Story takeBarrel();
     stage::Story enterPortal();
-    stage::Story useFunnel();
+    void useFunnel();
     stage::Story throwIn(Mushroom mushroom);
     void fadePortal();
 

@@ -7,7 +7,6 @@
 #include "game/core/actors/hero.h"
 #include "game/core/actors/movearea.h"
 #include "game/core/actors/robo.h"
-#include "game/core/gui/inventory.h"
 #include "game/level4_2/barracks.h"
 #include "game/level4_2/objects/greenhouse.h"
 
@@ -50,7 +49,7 @@ void Farm::addActions() {
     guard = addSpot(scene::guard);
     guard->setCheckEnableFunction([=, this] {
         const bool awake = game.barracks->guard == Barracks::Guard::awake;
-        return choosing && (asleep() || (awake && ::carries(Mushroom::brown)));
+        return choosing && (asleep() || (awake && carries(Mushroom::brown)));
     });
 }
 

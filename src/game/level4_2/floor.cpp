@@ -2,7 +2,6 @@
 
 #include "game/ambient/veil.h"
 #include "game/core/actors/area.h"
-#include "game/core/gui/inventory.h"
 
 static constexpr double hearTime = 1;
 
@@ -14,10 +13,6 @@ bool Floor::visited() const {
 
 bool Floor::heroIsFree() const {
     return visited() && game.heroFree();
-}
-
-bool Floor::carries(const char* item) const {
-    return has(item);
 }
 
 void Floor::hear(const char* key) {

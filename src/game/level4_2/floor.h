@@ -20,7 +20,6 @@ protected:
 
     /// He's there and has nothing else to do.
     bool heroIsFree() const;
-    bool carries(const char* item) const;
     /// A sound that goes on until hush().
     void hear(const char* key);
     void hush();

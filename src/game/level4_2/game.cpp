@@ -2,9 +2,7 @@
 
 #include "game/core/actors/area.h"
 #include "game/core/actors/hero.h"
-#include "game/core/actors/robo.h"
 #include "game/core/actors/simplelift.h"
-#include "game/core/gui/inventory.h"
 #include "game/core/gui/liftconsole.h"
 #include "game/core/managers/camera.h"
 #include "game/level4_2/barracks.h"
@@ -72,16 +70,8 @@ void Game::addLift() {
                                                     .seenInside = true});
     lift->add(getImage("lift/platform", "texture_atlas"));
     liftConsole = make<LiftConsole>(layer("level_minigames"), *lift, scene::liftConsole, [this] { act(ride()); });
-    lift->signals.addStateChangeListener("station_name", [this](const std::string& station, const std::string&) {
-        liftConsole->setFloor(static_cast<int>(numberOf(station)));
-    });
     lift->setOnStation(barracks->name);
-
-    auto* panel = addSpot(scene::liftPanel);
-    panel->setPosition(lift->position() + scene::liftPanel.at);
-    panel->setCheckEnableFunction([this] { return heroFree() && !lift->moving() && heroIsAtLift(); });
-    panel->addOnClickListener([this] { liftConsole->setShown(true); });
-    lift->addPart(panel);
+    liftConsole->openBy(addSpot(scene::liftPanel), [this] { return heroIsAtLift(); });
 }
 
 void Game::addNotebook() {

@@ -48,12 +48,12 @@ private:
     stage::Story arrive();
 
     // The lift.
-    std::size_t numberOf(const std::string& floor) const;
+    Floor& floorAt(const std::string& station) const;
     bool heroIsAtLift() const;
     stage::Story ride();
     stage::Story changeFloor(Floor& from, Floor& to);
     stage::Story skipTo(const Floor& floor, double delay);
 
-    std::vector<Floor*> floors;  ///< from the lowest, which is number 0
+    std::vector<Floor*> floors;  ///< from the lowest
     LiftConsole* liftConsole;
 };

@@ -135,7 +135,7 @@ Story Laboratory::fogStopsHero() {
         co_await stage::until([this] {
             return open && heroIsFree() && (masked ? hero->x < scene::fogEnds : hero->x > scene::fogBegins);
         });
-        game.act(masked ? takeMaskOff() : carries("gasmask") ? putMaskOn() : turnBack());
+        game.act(masked ? takeMaskOff() : has("gasmask") ? putMaskOn() : turnBack());
     }
 }
 
@@ -151,16 +151,11 @@ Story Laboratory::putMaskOn() {
 Story Laboratory::takeMaskOff() {
     masked = false;
     co_await walkTo(scene::heroTakesMaskOff);
-    auto* taking = clip("tobrin_deuse_gasmask");
     hero->turnLeft();
-    hero->hide();
-    playSceneSound("bg1_tobrin_deuse_gasmask");
-    taking->visible = true;
-    co_await played(taking, taking->totalFrames(), 1);
-    taking->visible = false;
+    const int end = clip("tobrin_deuse_gasmask")->totalFrames();
+    co_await perform("tobrin_deuse_gasmask", "bg1_tobrin_deuse_gasmask", {.from = end, .to = 1});
     hero->setWalkContentKey("walk");
     hero->setStayContentKey("stay");
-    hero->show();
     co_await walkTo(hero->position() - stage::Point{maskStep, 0});
 }
 

@@ -38,7 +38,7 @@ inline constexpr FloorPlan laboratory{"level_3", 540, {86, 363}};
 
 // Seen from the lift.
 inline constexpr ActionSpot liftPanel{"lift_panel", 100, 100, {40, 40}};
-inline const LiftConsoleData liftConsole{0, 3, {240, -160}, {40, 35}, "lift/console_"};
+inline const LiftConsoleData liftConsole{0, {240, -160}, {40, 35}, "lift/console_"};
 inline constexpr stage::Point heroInLift{260, 95}, robotInLift{100, 20}, liftEntrance{175, 100};
 
 inline constexpr stage::Point heroOutside{-150, 1690}, robotOutside{-250, 1625};

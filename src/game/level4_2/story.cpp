@@ -39,8 +39,8 @@ stage::Wait Game::lookAt(const Floor& floor, double speed, stage::Ease style) {
 
 // The lift.
 
-std::size_t Game::numberOf(const std::string& floor) const {
-    return static_cast<std::size_t>(std::ranges::find(floors, floor, &Floor::name) - floors.begin());
+Floor& Game::floorAt(const std::string& station) const {
+    return **std::ranges::find(floors, station, &Floor::name);
 }
 
 bool Game::heroIsAtLift() const {
@@ -49,7 +49,7 @@ bool Game::heroIsAtLift() const {
 
 Story Game::ride() {
     co_await stage::seconds(secondThought);
-    Floor &from = *floors[numberOf(lift->station())], &to = *floors[static_cast<std::size_t>(liftConsole->number())];
+    Floor &from = floorAt(lift->station()), &to = floorAt(liftConsole->station());
     if (&to == &from || !heroIsAtLift()) co_return;
     liftConsole->setShown(false);
     co_await lift->board({hero, scene::heroInLift}, {robot, scene::robotInLift, roboSpeed});

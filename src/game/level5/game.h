@@ -14,7 +14,6 @@ public:
     Game();
 
     Robo* robot;
-    using BasicLevel::roboSpeed;
     /// The hero and the robot walk to their places side by side; goes on when both are there.
     stage::Story walkTogether(stage::Point heroTo, stage::Point robotTo);
 

@@ -4,7 +4,6 @@
 #include "game/core/actors/hero.h"
 #include "game/core/actors/pipedoor.h"
 #include "game/core/actors/robo.h"
-#include "game/core/gui/inventory.h"
 #include "game/level5/game.h"
 #include "game/level5/objects/speechbubble.h"
 #include "game/level5/pumphouse.h"
@@ -93,8 +92,8 @@ Story PumpHouse::climbDown() {
 
 Story PumpHouse::crawlUp() {
     if (drained) {
-        robot->move.pursuit(nullptr);
-        robot->move.to(pumphouse::robotAtPipe, {.speed = game.roboSpeed});
+        robot->stay();
+        robot->move.to(pumphouse::robotAtPipe, {.speed = robot->speed});
     }
     fearOfWater->fade();
     co_await pipeBelow->goIn(PipeDoor::left);
@@ -148,9 +147,7 @@ Story PumpHouse::listen() {
     trade == Trade::visited ? offerBottle() : offerValve();
     neighbourIsComing = false;
     clip("bg2_tobrin_listens")->setPosition(hero->position());
-    auto* listening = cutTo("bg2_tobrin_listens");
-    co_await played(listening);
-    cutBack(listening);
+    co_await perform("bg2_tobrin_listens", "");
 }
 
 void PumpHouse::offerBottle() {
@@ -209,13 +206,8 @@ Story PumpHouse::takeValve() {
 /// The clip's first frame shows the thing in its place.
 Story PumpHouse::take(stage::Point from, std::string clipName) {
     co_await walkTo(from);
-    hero->hide();
-    playSceneSound(clipName);
-    auto* taking = clip(clipName);
-    co_await played(taking, 2);
-    taking->stopAt(1);
+    co_await perform(clipName, clipName, {.from = 2, .rest = 1});
     hero->turnRight();
-    hero->show();
 }
 
 // The water, which the neighbour wants and the robot doesn't.

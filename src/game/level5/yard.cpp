@@ -46,16 +46,12 @@ Story Yard::arrive() {
 Story Yard::pressButton() {
     co_await walkTo(yard::heroAtButton);
     magnet->call();
-    hero->hide();
-    playSceneSound("bg1_tobrin_press_red_button");
-    co_await played(clip("button"), 2, pressed);
-    hero->show();
+    co_await perform("button", "bg1_tobrin_press_red_button", {.from = 2, .to = pressed, .rest = pressed + 1});
     play(buttonLight());
 }
 
 /// It's green for as long as the magnet is expected, and the platform shows where.
 Story Yard::buttonLight() {
-    clip("button")->stopAt(pressed + 1);
     auto* platform = start("platform_call");
     co_await stage::until([this] { return !magnet->isCalled(); });
     platform->visible = false;

@@ -7,14 +7,12 @@
 #include "game/core/actors/movearea.h"
 #include "game/core/actors/pipedoor.h"
 #include "game/core/actors/robo.h"
-#include "game/core/gui/inventory.h"
 #include "game/core/gui/magnifier.h"
 #include "game/level6/objects/displayhelp.h"
 #include "game/level6/objects/labmini.h"
 #include "game/level6/objects/minigamelab.h"
 #include "game/level6/scene.h"
 
-static constexpr int mushroomGrown = 20, hatchOpened = 602, flaskBrewed = 371;
 static constexpr double liftSpeed = 140;
 static constexpr stage::Point liftPivot{275, 218}, fencePivot{275, 198};
 static constexpr int fenceClosed = 13;
@@ -55,7 +53,7 @@ void Game::init() {
 void Game::buildScene() {
     auto *back = layer("level_content_bg"), *front = layer("level_content_og");
     addThings(scene::things);
-    clip("mushroom")->stopAt(mushroomGrown);
+    clip("mushroom")->stopAt(scene::greenGrown);
 
     lift = make<SimpleLift>(back, LiftData{.stations = scene::liftStations,
                                            .speed = liftSpeed,
@@ -124,12 +122,12 @@ void Game::addActions() {
 void Game::cheat(int key) {
     if (key == 'Q' && !hatchOpen) {
         hatchOpen = true;
-        clip("robo_open_hatch")->stopAt(hatchOpened);
+        clip("robo_open_hatch")->stopAt(scene::hatchOpened);
         hatch->setCursor("transfer");
     }
     if (key == 'W' && flask == Flask::none) {
         flask = Flask::ready;
-        clip("lab")->stopAt(flaskBrewed);
+        clip("lab")->stopAt(scene::flaskBrewed);
     }
     if (key == 'E' && flask != Flask::carried) carryFlask();
     if (key == 'R' && way == Way::bridge && crab != Crab::eats) {

@@ -118,6 +118,9 @@ inline constexpr stage::Point heroAtButton{1475, 647};
 inline constexpr stage::Point heroInLift{80, -60}, robotInLift{-60, -127};  // seen from the lift
 inline constexpr stage::Point heroAtTeleport{1849, 257}, robotAtTeleport{1683, 187};
 
+// Frames at which things stand: the mushroom, the hatch, the bench.
+inline constexpr int greenGrown = 20, hatchOpened = 602, flaskBrewed = 371;
+
 // What only the magnifier shows.
 inline constexpr SceneThing mushroomSpirit =
     SceneThing{"level_content_og", "gaf_spirit_mushroom", 288, 233, playing}.pivot(250, 250);

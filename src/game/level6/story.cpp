@@ -8,7 +8,6 @@
 #include "game/core/actors/robo.h"
 #include "game/core/actors/simplelift.h"
 #include "game/core/actors/unidoor.h"
-#include "game/core/gui/inventory.h"
 #include "game/level6/game.h"
 #include "game/level6/objects/displayhelp.h"
 #include "game/level6/objects/labmini.h"
@@ -21,12 +20,12 @@ using stage::Story;
 static constexpr int crabClicks = 25, crabDozes = 180;
 const Game::Meal Game::firstMeal{"robo_throw1", 181, 550, 707}, Game::laterMeal{"robo_throw2", 708, 980, 1120};
 static constexpr int redPicked = 1121, redRegrown = 1415, bridgeBreaks = 1562, heroRunsBack = 1635, crabStuck = 1901;
-static constexpr int greenGrown = 20, redGrown = 40, turnsRed = 70, turnedRed = 110;
+static constexpr int redGrown = 40, turnsRed = 70, turnedRed = 110;
 static constexpr int buttonRests = 24, buttonPressed = 69;
 static constexpr int robotOnItsWay = 37, robotAtHatch = 59, robotThinks = 200, heroSteps = 497, robotOnItsWayBack = 557,
-                     robotBack = 573, hatchOpened = 602;
+                     robotBack = 573;
 static constexpr int mushroomTouched = 98;
-static constexpr int flaskBoils = 200, flaskBrewed = 371, flaskGone = 474;
+static constexpr int flaskBoils = 200, flaskGone = 474;
 static constexpr int flaskPoured = 135;
 static constexpr int doorOpened = 24;
 static constexpr int obeliskGrows = 195, lightBursts = 686;
@@ -38,66 +37,13 @@ static constexpr double runTime = 3, jumpTime = 1;
 static constexpr double colouring = 0.6, fading = 2.5;
 static constexpr std::uint32_t white = 0xFFFFFF;
 
-// What goes on by itself.
-
-Story Game::crabWaits() {
-    while (way == Way::bridge) {
-        co_await pause(2, 5);
-        if (crab != Crab::rests) continue;
-        crab = Crab::stirs;
-        const bool dozes = Util::randomRangeNumber(0, 1) < dozeChance;
-        playSceneSound(dozes ? "krab_idle2" : "krab_idle1");
-        co_await (dozes ? played(clip("crab"), crabClicks + 1, crabDozes) : played(clip("crab"), 1, crabClicks));
-        if (way == Way::bridge) clip("crab")->stopAt(1);
-        crab = Crab::rests;
-    }
-}
-
-Story Game::crabIsStuck() {
-    while (true) {
-        co_await played(clip("crab"), crabStuck + 1);
-        co_await pause(3, 8);
-    }
-}
-
-Story Game::buttonBlinks() {
-    while (way < Way::lift) co_await played(clip("tobrin_press_lift_button"), 1, buttonRests);
-}
-
-bool Game::someoneOnBridge() const {
-    return robotOnBridge || (!above && hero->moving() && hero->x >= scene::bridgeLeft && hero->x <= scene::bridgeRight);
-}
-
-Story Game::bridgeShakes() {
-    const std::vector creaks{sceneSound("bridge_tilt_1"), sceneSound("bridge_tilt_2"), sceneSound("bridge_tilt_3")};
-    while (way == Way::bridge) {
-        co_await stage::until([this] { return way != Way::bridge || someoneOnBridge(); });
-        clip("bridge")->playFrom(1);
-        co_await first(creak(creaks), stage::until([this] { return way != Way::bridge || !someoneOnBridge(); }));
-        clip("bridge")->stopAt(1);
-    }
-}
-
-void Game::addTeleportDoor() {
-    const auto near = [this] { return above && heroFree() && hero->x >= scene::teleportDoor; };
-    const auto far = [this] { return way != Way::teleport && above && heroFree() && hero->x < scene::teleportDoor; };
-    door = make<UniDoor>(clip("door"), UniDoor::Way{1, doorOpened, near, "door_open"},
-                         UniDoor::Way{doorOpened + 1, clip("door")->totalFrames(), far, "door_close"});
-    const auto darken = [this](double alpha) {
-        if (way != Way::teleport)
-            startTween(thing("dark_teleport_room"), doorLightTime, {.alpha = alpha, .style = ease::inOut});
-    };
-    door->signals.addStateListener("state", "opening", [darken] { darken(0); });
-    door->signals.addStateListener("state", "closing", [darken] { darken(1); });
-}
-
 // They come in.
 
 Story Game::arrive() {
     co_await stage::seconds(arrivalDelay);
     hero->show();
     robot->show();
-    co_await all(walkTo(scene::heroInside), robot->walk(scene::robotInside, {.speed = roboSpeed}));
+    co_await walkTogether(scene::heroInside, robot, scene::robotInside);
     robot->setStayContentKey("stay_short");
     levelStarting();
 }
@@ -127,7 +73,7 @@ Story Game::openHatch() {
     robotOnBridge = true;
     co_await played(opening, robotOnItsWayBack + 1, robotBack);
     robotOnBridge = false;
-    co_await played(opening, robotBack + 1, hatchOpened);
+    co_await played(opening, robotBack + 1, scene::hatchOpened);
     robot->show();
     hatchOpen = true;
     hatch->setCursor("transfer");
@@ -161,10 +107,8 @@ Story Game::touchMushroom() {
     const stage::Point before = hero->position();
     co_await walkTo(scene::heroAtShyMushroom);
     mushroomAsleep = false;
-    hero->hide();
-    playSceneSound("tobrin_touch_mushroom");
-    co_await played(clip("tobrin_touch_mushroom"), 2, mushroomTouched);
-    hero->show();
+    co_await perform("tobrin_touch_mushroom", "tobrin_touch_mushroom",
+                     {.from = 2, .to = mushroomTouched, .rest = mushroomTouched});
     play(mushroomFallsAsleep());
     co_await walkTo(before);
 }
@@ -199,7 +143,7 @@ Story Game::brew() {
     playSceneSound("lab_ok");
     co_await played(brewing, 1, flaskBoils);
     labMini->tweenColors({white, white, white}, fading);
-    co_await played(brewing, flaskBoils + 1, flaskBrewed);
+    co_await played(brewing, flaskBoils + 1, scene::flaskBrewed);
     cutBack(watching);
     flask = Flask::ready;
     bench->markAt(scene::brewedFlask - scene::lab.at);
@@ -210,7 +154,7 @@ Story Game::takeFlask() {
     hero->hide();
     hero->turnRight();
     playSceneSound("tobrin_take_flask");
-    co_await played(clip("lab"), flaskBrewed + 1, flaskGone);
+    co_await played(clip("lab"), scene::flaskBrewed + 1, flaskGone);
     carryFlask();
     hero->show();
 }
@@ -263,7 +207,7 @@ Story Game::growMushroom(int from, int to) {
     auto* mushroom = clip("mushroom");
     mushroom->visible = true;
     co_await played(mushroom, from, to);
-    mushroom->stopAt(flask == Flask::poured ? redGrown : greenGrown);
+    mushroom->stopAt(flask == Flask::poured ? redGrown : scene::greenGrown);
 }
 
 // The crab likes green mushrooms.
@@ -286,7 +230,7 @@ Story Game::feedCrab(const Meal& meal) {
     playSceneSound(meal.sound);
     co_await played(eater, meal.picked, meal.regrown);
     playSceneSound("mushroom_grow");
-    play(growMushroom(1, greenGrown));
+    play(growMushroom(1, scene::greenGrown));
     co_await played(eater, meal.regrown + 1, meal.eaten);
     eater->stopAt(1);
     hero->show();
@@ -299,7 +243,7 @@ Story Game::enrageCrab() {
     playSceneSound("robo_throw3");
     co_await played(eater, redPicked, redRegrown);
     playSceneSound("mushroom_grow");
-    play(growMushroom(greenGrown + 1, redGrown));
+    play(growMushroom(scene::greenGrown + 1, redGrown));
     co_await played(eater, redRegrown + 1, bridgeBreaks);
     breakBridge();
     co_await played(eater, bridgeBreaks + 1, heroRunsBack);
@@ -345,15 +289,11 @@ Story Game::crossPit() {
 // The way out.
 
 Story Game::callLift() {
-    auto* button = clip("tobrin_press_lift_button");
     co_await walkTo(scene::heroAtButton);
     way = Way::lift;
-    hero->hide();
     hero->turnRight();
-    playSceneSound("tobrin_press_lift_button");
-    co_await played(button, buttonRests + 1, buttonPressed);
-    button->stopAt(buttonPressed + 1);
-    hero->show();
+    co_await perform("tobrin_press_lift_button", "tobrin_press_lift_button",
+                     {.from = buttonRests + 1, .to = buttonPressed, .rest = buttonPressed + 1});
     hero->turnLeft();
     lift->visible = true;
     co_await lift->moveToStation("down");
@@ -371,7 +311,7 @@ Story Game::rideUp() {
 
 Story Game::useTeleport() {
     levelEnding();
-    co_await all(walkTo(scene::heroAtTeleport), robot->walk(scene::robotAtTeleport, {.speed = roboSpeed}));
+    co_await walkTogether(scene::heroAtTeleport, robot, scene::robotAtTeleport);
     hero->hide();
     robot->hide();
     auto* teleport = clip("teleport_on");
@@ -383,4 +323,57 @@ Story Game::useTeleport() {
     play(shown(clip("teleport_on_light")));
     co_await played(teleport, lightBursts + 1);
     levelComplete();
+}
+
+// What goes on by itself.
+
+Story Game::crabWaits() {
+    while (way == Way::bridge) {
+        co_await pause(2, 5);
+        if (crab != Crab::rests) continue;
+        crab = Crab::stirs;
+        const bool dozes = Util::randomRangeNumber(0, 1) < dozeChance;
+        playSceneSound(dozes ? "krab_idle2" : "krab_idle1");
+        co_await (dozes ? played(clip("crab"), crabClicks + 1, crabDozes) : played(clip("crab"), 1, crabClicks));
+        if (way == Way::bridge) clip("crab")->stopAt(1);
+        crab = Crab::rests;
+    }
+}
+
+Story Game::crabIsStuck() {
+    while (true) {
+        co_await played(clip("crab"), crabStuck + 1);
+        co_await pause(3, 8);
+    }
+}
+
+Story Game::buttonBlinks() {
+    while (way < Way::lift) co_await played(clip("tobrin_press_lift_button"), 1, buttonRests);
+}
+
+bool Game::someoneOnBridge() const {
+    return robotOnBridge || (!above && hero->moving() && hero->x >= scene::bridgeLeft && hero->x <= scene::bridgeRight);
+}
+
+Story Game::bridgeShakes() {
+    const std::vector creaks{sceneSound("bridge_tilt_1"), sceneSound("bridge_tilt_2"), sceneSound("bridge_tilt_3")};
+    while (way == Way::bridge) {
+        co_await stage::until([this] { return way != Way::bridge || someoneOnBridge(); });
+        clip("bridge")->playFrom(1);
+        co_await first(creak(creaks), stage::until([this] { return way != Way::bridge || !someoneOnBridge(); }));
+        clip("bridge")->stopAt(1);
+    }
+}
+
+void Game::addTeleportDoor() {
+    const auto near = [this] { return above && heroFree() && hero->x >= scene::teleportDoor; };
+    const auto far = [this] { return way != Way::teleport && above && heroFree() && hero->x < scene::teleportDoor; };
+    door = make<UniDoor>(clip("door"), UniDoor::Way{1, doorOpened, near, "door_open"},
+                         UniDoor::Way{doorOpened + 1, clip("door")->totalFrames(), far, "door_close"});
+    const auto darken = [this](double alpha) {
+        if (way != Way::teleport)
+            startTween(thing("dark_teleport_room"), doorLightTime, {.alpha = alpha, .style = ease::inOut});
+    };
+    door->signals.addStateListener("state", "opening", [darken] { darken(0); });
+    door->signals.addStateListener("state", "closing", [darken] { darken(1); });
 }

@@ -87,11 +87,7 @@ void Game::createSecret(const std::string& secretName) {
     lights = make<MinigameFlyRobots>(layer("level_minigames"));
     lights->signals.addSignalListener("complete", [this] { play(fight()); });
     addAction(
-        scene::lights,
-        [this]() -> stage::Story {
-            lights->setShown(true);
-            co_return;
-        },
+        scene::lights, [this] { lights->setShown(true); },
         [this] { return place == Place::platform && !lights->isComplete(); });
 
     auto* note = layer("level_areas")->add(make<LevelSecret>(secretName, scene::note.width, scene::note.height));

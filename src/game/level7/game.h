@@ -36,6 +36,7 @@ private:
     stage::Story throwStick();
     stage::Story fetchStick();
     stage::Story usePipe();
+    stage::Story robotForcesDoor(const char* sound, int from, int to);
     stage::Story tryDoor();
     stage::Story openDoor();
     stage::Story enterPipe();

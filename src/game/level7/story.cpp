@@ -22,6 +22,7 @@ static constexpr int doorTried = 124, doorForced = 126, doorForcedEnd = 258, doo
 static constexpr int wentIn = 317, comesOut = 326;
 static constexpr int feastNoticed = 600, feastGoesOn = 1229, feastEnd = 1856;
 static constexpr int wrecked = 1886, wreckedEnd = 1976, escaped = 2884;
+static constexpr int lockLoads = 30, lockIsReady = 60, lockIsSolved = 73;  // until then
 static constexpr int blockIsIdle = 2, blockSmokes = 307;
 static constexpr int fightComesDown = 300, noteLost = 850, fightEnd = 994;
 
@@ -30,38 +31,7 @@ static constexpr double robotSetsOff = 400, robotIsNear = 250, robotAbove = 30;
 static constexpr double darkDelay = 0.5, darkTime = 1.5;
 static constexpr double humTime = 0.2, smokeTime = 1.2;
 
-// What goes on by itself.
-
-Story Game::hover(stage::Clip* fireflies, double least, double most) {
-    while (true) {
-        co_await pause(least, most);
-        co_await shown(fireflies);
-    }
-}
-
-/// The small screen of the ring lock: it loads, is ready, is solved.
-Story Game::showLock() {
-    auto* screen = clip("bg1_minigame_small");
-    while (!ringLock->isReady()) co_await played(screen, 1, 30);
-    while (!ringLock->isSolved()) co_await played(screen, 31, 60);
-    while (true) co_await played(screen, 61, 73);
-}
-
-// Who follows whom.
-
-void Game::robotFollows() {
-    robot->show();
-    robot->follow(hero, {.farthest = robotSetsOff, .nearest = robotIsNear, .above = robotAbove});
-}
-
-Story Game::does(stage::Clip* clip, int from, int to, stage::Point end, double time) {
-    hero->hide();
-    auto way = startTween(hero, time, {.x = end.x, .y = end.y, .style = ease::inOut});
-    co_await played(clip, from, to);
-    way.stop();
-    hero->setPosition(end);
-    hero->show();
-}
+// The teleport leaves them on the road.
 
 Story Game::arrive() {
     co_await stage::seconds(startPause);
@@ -174,24 +144,23 @@ Story Game::usePipe() {
     return stick == Stick::withRobot ? openDoor() : tryDoor();
 }
 
-Story Game::tryDoor() {
+Story Game::robotForcesDoor(const char* sound, int from, int to) {
     hero->move.stop();
     co_await robot->goTo(scene::robotAtDoor);
     robot->turnRight();
     robot->hide();
-    playSceneSound("bg1_robo_open_door_wick");
-    co_await played(clip("bg1_door"), 2, doorTried);
+    playSceneSound(sound);
+    co_await played(clip("bg1_door"), from, to);
+}
+
+Story Game::tryDoor() {
+    co_await robotForcesDoor("bg1_robo_open_door_wick", 2, doorTried);
     clip("bg1_door")->stopAt(1);
     robotFollows();
 }
 
 Story Game::openDoor() {
-    hero->move.stop();
-    co_await robot->goTo(scene::robotAtDoor);
-    robot->turnRight();
-    robot->hide();
-    playSceneSound("bg1_robo_open_door");
-    co_await played(clip("bg1_door"), doorForced, doorForcedEnd);
+    co_await robotForcesDoor("bg1_robo_open_door", doorForced, doorForcedEnd);
     setDoorOpen(true);
     setRobotsStick(false);
     robot->setPosition(scene::robotFromDoor);
@@ -327,4 +296,37 @@ Story Game::fight() {
     co_await played(robots, fightComesDown + 1, noteLost);
     noteLies = true;
     co_await played(robots, noteLost + 1, fightEnd);
+}
+
+// Who follows whom.
+
+void Game::robotFollows() {
+    robot->show();
+    robot->follow(hero, {.farthest = robotSetsOff, .nearest = robotIsNear, .above = robotAbove});
+}
+
+Story Game::does(stage::Clip* clip, int from, int to, stage::Point end, double time) {
+    hero->hide();
+    auto way = startTween(hero, time, {.x = end.x, .y = end.y, .style = ease::inOut});
+    co_await played(clip, from, to);
+    way.stop();
+    hero->setPosition(end);
+    hero->show();
+}
+
+// What goes on by itself.
+
+Story Game::hover(stage::Clip* fireflies, double least, double most) {
+    while (true) {
+        co_await pause(least, most);
+        co_await shown(fireflies);
+    }
+}
+
+/// The small screen of the ring lock: it loads, is ready, is solved.
+Story Game::showLock() {
+    auto* screen = clip("bg1_minigame_small");
+    while (!ringLock->isReady()) co_await played(screen, 1, lockLoads);
+    while (!ringLock->isSolved()) co_await played(screen, lockLoads + 1, lockIsReady);
+    while (true) co_await played(screen, lockIsReady + 1, lockIsSolved);
 }

@@ -1,7 +1,6 @@
 #include "workshop/kit/cut.h"
 
 #include <algorithm>
-#include <cmath>
 
 namespace workshop::kit {
 

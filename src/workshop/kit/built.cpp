@@ -12,11 +12,6 @@ void plank(Cut& cut, double x, double y, double w, double h, const Color& color,
               color.darker(random.between(0.02, 0.14)));
 }
 
-void rivets(Cut& cut, double x, double y, double w, double h, double size, const Color& color) {
-    for (const Point corner : {Point{0, 0}, Point{1, 0}, Point{0, 1}, Point{1, 1}})
-        cut.disc({x + corner.x * w, y + corner.y * h}, size, color);
-}
-
 void wall(Call& call, Cut& cut) {
     const std::string kind = call.word("kind", {"bricks", "planks", "plates", "stones", "plaster", "tiles"});
     const double w = call.number("width", 600), h = call.number("height", 400),

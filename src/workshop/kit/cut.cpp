@@ -198,4 +198,9 @@ std::string Cut::svg() const {
            "\"" + view_ + "><defs>" + definitions_ + "</defs>" + body_ + (inSheet_ ? "</g>" : "") + "</svg>";
 }
 
+void rivets(Cut& cut, double x, double y, double width, double height, double radius, const Color& color) {
+    for (const Point corner : {Point{0, 0}, Point{1, 0}, Point{0, 1}, Point{1, 1}})
+        cut.disc({x + corner.x * width, y + corner.y * height}, radius, color);
+}
+
 }  // namespace workshop::kit

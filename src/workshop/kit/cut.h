@@ -6,7 +6,6 @@
 #include "workshop/random.h"
 
 #include <algorithm>
-#include <initializer_list>
 #include <numbers>
 #include <string>
 #include <vector>
@@ -92,6 +91,9 @@ private:
     bool inSheet_ = false;
     double width_ = 100, height_ = 100;
 };
+
+/// Four discs in the corners of a rectangle.
+void rivets(Cut& cut, double x, double y, double width, double height, double radius, const Color& color);
 
 /// One of a thing's kinds: how large it is where the call doesn't say, in which colour, and how it's cut.
 template <class Scissors>

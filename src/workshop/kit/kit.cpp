@@ -3,7 +3,6 @@
 #include "workshop/fault.h"
 #include "workshop/kit/cut.h"
 
-#include <algorithm>
 #include <vector>
 
 namespace workshop::kit {

@@ -1,6 +1,5 @@
 #include "workshop/kit/cut.h"
 
-#include <algorithm>
 #include <cmath>
 
 namespace workshop::kit {

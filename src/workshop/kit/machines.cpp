@@ -112,8 +112,7 @@ void panel(Call& call, Cut& cut) {
     const auto plate = [&](double x, double y, double wide, double high) {
         cut.sheet({.lift = 4, .edge = 1, .grain = 0.5});
         cut.shape(sharp(slab(x, y, wide, high, 9)), color.lighter(0.12), color.darker(0.28));
-        for (const Point corner : {Point{0, 0}, Point{1, 0}, Point{0, 1}, Point{1, 1}})
-            cut.disc({x + 10 + corner.x * (wide - 20), y + 10 + corner.y * (high - 20)}, 2.5, color.darker(0.45));
+        rivets(cut, x + 10, y + 10, wide - 20, high - 20, 2.5, color.darker(0.45));
     };
     const auto screen = [&](double x, double y, double wide, double high) {
         cut.sheet({.lift = 0, .edge = 0.5, .grain = 0.2});

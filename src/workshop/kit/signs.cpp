@@ -361,7 +361,8 @@ const char* strokesOf(char letter) {
         case '\'':
             return "M3 .4V2.2";
         case '%':
-            return "M.9 9.5L5.1 .5M1.4 .7C-.2 .7 -.2 3.5 1.4 3.5S3 .7 1.4 .7ZM4.6 6.5C3 6.5 3 9.3 4.6 9.3S6.2 6.5 4.6 6.5Z";
+            return "M.9 9.5L5.1 .5M1.4 .7C-.2 .7 -.2 3.5 1.4 3.5S3 .7 1.4 .7ZM4.6 6.5C3 6.5 3 9.3 4.6 9.3S6.2 6.5 4.6 "
+                   "6.5Z";
         case '*':
             return "M3 2V7M.8 3.2L5.2 5.8M5.2 3.2L.8 5.8";
         case '<':
@@ -437,10 +438,8 @@ void page(Call& call, Cut& cut) {
     if (pins < 4)
         cut.disc({w / 2, room + size * 2}, size, call.color("red"));
     else
-        for (const Point corner : {Point{0, 0}, Point{1, 0}, Point{0, 1}, Point{1, 1}})
-            cut.disc({room + size * 2 + corner.x * (w - 2 * room - size * 4),
-                      room + size * 2 + corner.y * (h - 2 * room - size * 4)},
-                     size, call.color("red"));
+        rivets(cut, room + size * 2, room + size * 2, w - 2 * room - size * 4, h - 2 * room - size * 4, size,
+               call.color("red"));
 }
 
 void book(Call& call, Cut& cut) {

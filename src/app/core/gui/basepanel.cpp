@@ -38,10 +38,18 @@ stage::Story SlidingPanel::hide() {
     co_await tweened(this, slideTime, {.x = hidePosition_.x, .y = hidePosition_.y, .alpha = 0, .style = ease::inOut});
 }
 
-stage::Quad* makeBlackOver() {
-    auto* cover = make<stage::Quad>(stage::designWidth + 2 * coverMargin, stage::designHeight + 2 * coverMargin, 0);
-    cover->centrePivot();
-    return cover;
+BlackOver::BlackOver() : Quad(stage::designWidth + 2 * coverMargin, stage::designHeight + 2 * coverMargin, 0) {
+    centrePivot();
+}
+
+stage::Story BlackOver::lift() {
+    co_await tweened(this, fadeTime, {.alpha = 0, .style = ease::inOut});
+    visible = false;
+}
+
+stage::Story BlackOver::fall() {
+    visible = true;
+    co_await tweened(this, fadeTime, {.alpha = 1, .style = ease::inOut});
 }
 
 }  // namespace menu

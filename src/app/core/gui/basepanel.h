@@ -38,7 +38,17 @@ private:
     stage::Point showPosition_, hidePosition_;
 };
 
-/// A black quad around (0, 0) that covers the whole screen and takes all touches.
-stage::Quad* makeBlackOver();
+/// Black around (0, 0) that covers the whole screen and takes all touches.
+class BlackOver : public stage::Quad {
+public:
+    static constexpr double fadeTime = 1.5;
+
+    BlackOver();
+    stage::Story lift();  ///< fades away
+    stage::Story fall();  ///< and comes back
+};
+
+/// How dark it is behind what lies over everything, and in what time it gets so.
+inline constexpr double dimness = 0.6, dimTime = 0.4;
 
 }  // namespace menu

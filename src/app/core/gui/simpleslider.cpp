@@ -34,9 +34,9 @@ void SimpleSlider::takeTouch(const stage::Touch& touch) {
 }
 
 void SimpleSlider::setValue(double value) {
-    value_ = std::clamp(value, 0.0, 1.0);
-    dot_->y = (0.5 - value_) * viewSize;
-    signals.dispatchSignal("value_change", value_);
+    value = std::clamp(value, 0.0, 1.0);
+    dot_->y = (0.5 - value) * viewSize;
+    signals.dispatchSignal("value_change", value);
 }
 
 }  // namespace menu

@@ -14,15 +14,12 @@ public:
     /// the value.
     SignalsManager signals;
 
-    double value() const { return value_; }
     void setValue(double value);
-    bool dragged() const { return dragged_; }
 
 private:
     void takeTouch(const stage::Touch& touch);
 
     stage::Image* dot_;
-    double value_ = 0;
     bool dragged_ = false;
 };
 

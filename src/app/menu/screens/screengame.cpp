@@ -10,9 +10,7 @@
 
 namespace menu {
 
-static constexpr double fadeTime = 1.5;
-
-ScreenGame::ScreenGame() : blackOver_(add(makeBlackOver())) {
+ScreenGame::ScreenGame() : blackOver_(add(make<BlackOver>())) {
     app().signals.addSignalListener("global_volume_change", [this](double volume) {
         if (level()) level()->getSignals().dispatchSignal("set_global_volume", volume);
     });
@@ -111,17 +109,12 @@ stage::Story ScreenGame::changeLevel(std::string levelName) {
 }
 
 stage::Story ScreenGame::show() {
-    blackOver_->visible = true;
-    blackOver_->alpha = 1;
-    co_await tweened(blackOver_, fadeTime, {.alpha = 0, .style = ease::inOut});
-    blackOver_->visible = false;
+    co_await blackOver_->lift();
 }
 
 stage::Story ScreenGame::hide() {
     if (level()) level()->getSignals().dispatchSignal("tween_level_audios_volume", VolumeChange{.volume = 0});
-    blackOver_->visible = true;
-    blackOver_->alpha = 0;
-    co_await tweened(blackOver_, fadeTime, {.alpha = 1, .style = ease::inOut});
+    co_await blackOver_->fall();
 }
 
 }  // namespace menu

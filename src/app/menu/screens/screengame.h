@@ -35,7 +35,7 @@ private:
     /// Leaves when the screen is there, unless the player has chosen another level meanwhile.
     stage::Story giveUp(int start);
 
-    stage::Quad* blackOver_;
+    BlackOver* blackOver_;
     std::unique_ptr<LevelModule> module_;
     int starts_ = 0;
 };

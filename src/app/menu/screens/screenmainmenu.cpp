@@ -13,12 +13,10 @@ static constexpr stage::Point settingsPlace{-920, -500};
 static constexpr stage::Point versionCorner{950, 530};  // its lower right one
 static constexpr double versionSize = 16;
 
-static constexpr double fadeTime = 1.5;
 static constexpr double logoFadeTime = 1, logoTime = 1, pauseAfterLogo = 0.2;
 static constexpr double pauseAfterTap = 0.6;
 static constexpr stage::Point obelisk{964, 628};  // on the stage
 static constexpr double obeliskRadius = 300;
-static constexpr int escapeKey = 27;
 
 ScreenMainMenu::ScreenMainMenu() {
     app().soundManager.addSoundGroup(mainMenuGroup, app().soundManager.getSoundGroup("sound_group_app"))->volume = 0;
@@ -33,13 +31,13 @@ ScreenMainMenu::ScreenMainMenu() {
     settings->setPosition(settingsPlace);
     settings->signals.addSignalListener("click", [this] { openSettings(); });
 
-    blackOver_ = add(makeBlackOver());
+    blackOver_ = add(make<BlackOver>());
     imgTeamLogo_ = add(image("quorvel_logo"));
     imgTeamLogo_->alpha = 0;
     imgTeamLogo_->touchable = false;
 
     app().signals.addSignalListener("key_down", [this](const stage::KeyEvent& key) {
-        if (key.keyCode == escapeKey) openSettings();
+        if (key.keyCode == stage::key::escape) openSettings();
     });
     app().owner.everyTick([this] { watchObelisk(); });
 }
@@ -69,10 +67,12 @@ stage::Story ScreenMainMenu::showTeamLogo() {
 
 stage::Story ScreenMainMenu::show() {
     leaving_ = false;
-    app().owner.tween(fadeTime).to(app().soundManager.getSoundGroup(mainMenuGroup)->volume, 1).style(ease::out);
+    app()
+        .owner.tween(BlackOver::fadeTime)
+        .to(app().soundManager.getSoundGroup(mainMenuGroup)->volume, 1)
+        .style(ease::out);
     app().play(splashScreen->showAnim());
-    co_await tweened(blackOver_, fadeTime, {.alpha = 0, .style = ease::inOut});
-    blackOver_->visible = false;
+    co_await blackOver_->lift();
     SingleSound* music = app().musicBackground;
     if (music->playing()) co_return;
     music->volume = 1;
@@ -80,10 +80,12 @@ stage::Story ScreenMainMenu::show() {
 }
 
 stage::Story ScreenMainMenu::hide() {
-    app().owner.tween(fadeTime).to(app().soundManager.getSoundGroup(mainMenuGroup)->volume, 0).style(ease::out);
+    app()
+        .owner.tween(BlackOver::fadeTime)
+        .to(app().soundManager.getSoundGroup(mainMenuGroup)->volume, 0)
+        .style(ease::out);
     app().play(splashScreen->hideAnim());
-    blackOver_->visible = true;
-    co_await tweened(blackOver_, fadeTime, {.alpha = 1, .style = ease::inOut});
+    co_await blackOver_->fall();
     splashScreen->clear();
 }
 
@@ -96,7 +98,7 @@ stage::Story ScreenMainMenu::continueGame() {
 stage::Story ScreenMainMenu::toGame(std::string levelName) {
     leaving_ = true;
     SingleSound* music = app().musicBackground;
-    app().owner.tween(fadeTime).to(music->volume, 0).style(ease::inOut).then([music] { music->stop(); });
+    app().owner.tween(BlackOver::fadeTime).to(music->volume, 0).style(ease::inOut).then([music] { music->stop(); });
     co_await hideAnim();
     co_await app().screenGame->startLevel(levelName);
     co_await app().screenGame->showAnim();

@@ -30,7 +30,7 @@ private:
     void openSettings();
     void watchObelisk();
 
-    stage::Quad* blackOver_;
+    BlackOver* blackOver_;
     stage::Image* imgTeamLogo_;
     bool leaving_ = false;  ///< a level is about to start
 };

@@ -4,11 +4,10 @@
 
 namespace menu {
 
-static constexpr double fadeTime = 1.5;
 static constexpr stage::Point clipPlace{890, 490};
 static constexpr double clipFadeTime = 0.4;
 
-ScreenPreloader::ScreenPreloader() : blackOver_(add(makeBlackOver())) {}
+ScreenPreloader::ScreenPreloader() : blackOver_(add(make<BlackOver>())) {}
 
 stage::Story ScreenPreloader::show() {
     auto* clip = app().assetsManager.getGafMovieClip("gaf_animation_sys_loading");
@@ -18,11 +17,11 @@ stage::Story ScreenPreloader::show() {
     clip->play();
     clip->alpha = 0;
     app().owner.tween(*clip, clipFadeTime, {.alpha = 1, .style = ease::out});
-    co_await tweened(blackOver_, fadeTime, {.alpha = 0, .style = ease::inOut});
+    co_await blackOver_->lift();
 }
 
 stage::Story ScreenPreloader::hide() {
-    co_await tweened(blackOver_, fadeTime, {.alpha = 1, .style = ease::inOut});
+    co_await blackOver_->fall();
 }
 
 }  // namespace menu

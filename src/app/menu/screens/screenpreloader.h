@@ -14,7 +14,7 @@ protected:
     stage::Story hide() override;
 
 private:
-    stage::Quad* blackOver_;
+    BlackOver* blackOver_;
 };
 
 }  // namespace menu

@@ -17,8 +17,6 @@ using stage::Point;
 
 namespace menu {
 
-static constexpr const char* atlas = "splash_screen_texture_atlas";
-
 // The scene, seen from the middle of the screen. Layers and what lies in them go from back to front.
 
 enum Layer { background2, background1, centergroundBg, centergroundOg, overground, blackOver, logo, hint, layerCount };
@@ -153,7 +151,7 @@ struct SplashScreen::Scene {
 stage::DisplayObject* SplashScreen::Scene::make(const Thing& thing) {
     stage::DisplayObject* object = nullptr;
     if (thing.look == picture) {
-        object = assets.getImage(thing.key, atlas);
+        object = assets.getImage(thing.key, splashAtlas);
     } else {
         Clip* clip = assets.getGafMovieClip(thing.key);
         if (thing.look == playing) clip->play();
@@ -200,8 +198,10 @@ stage::Story SplashScreen::build(std::string currentLevel) {
     scene.level = currentLevel;
     const std::string folder = menuFolder;
     LoadSegment* segment = scene.assets.addLoadSegment("segment_main_menu");
-    segment->addFile(
-        {.type = "TextureAtlas", .name = atlas, .path = folder + atlas + ".webp", .pathXml = folder + atlas + ".xml"});
+    segment->addFile({.type = "TextureAtlas",
+                      .name = splashAtlas,
+                      .path = folder + splashAtlas + ".webp",
+                      .pathXml = folder + splashAtlas + ".xml"});
     segment->addFile({.type = "GafBundle", .name = "gaf_splash_screen", .path = folder + "gaf_splash_screen.zip"});
     co_await segment->loaded();
     if (!scene.assets.failed().empty()) co_await app().endDamaged();

@@ -6,7 +6,6 @@
 
 namespace menu {
 
-static constexpr const char* atlas = "splash_screen_texture_atlas";
 static constexpr stage::Point normalPosition{-14, -102};
 static constexpr double pictureScale = 0.75, pictureAlpha = 0.7;
 static constexpr stage::Point runesPivot{275, 200};
@@ -19,8 +18,8 @@ SplashScreenLevelSphere::SplashScreenLevelSphere(stage::Owner& owner, AssetsMana
                                                  const std::string& levelName)
     : owner_(owner) {
     name = "level_sphere";
-    add(assets.getImage("levels_inmenu/light", atlas))->centrePivot();
-    auto* picture = add(assets.getImage("levels_inmenu/" + levelName, atlas));
+    add(assets.getImage("levels_inmenu/light", splashAtlas))->centrePivot();
+    auto* picture = add(assets.getImage("levels_inmenu/" + levelName, splashAtlas));
     picture->centrePivot();
     picture->setScale(pictureScale);
     picture->alpha = pictureAlpha;

@@ -9,6 +9,9 @@ class AssetsManager;
 
 namespace menu {
 
+/// All pictures of the title scene.
+inline constexpr const char* splashAtlas = "splash_screen_texture_atlas";
+
 /// The sphere that floats over the obelisk with a picture of the level with which the game goes on.
 class SplashScreenLevelSphere : public stage::Container {
 public:

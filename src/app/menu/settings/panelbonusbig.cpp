@@ -4,7 +4,6 @@
 
 namespace menu {
 
-static constexpr double dimness = 0.6;
 static constexpr double dimWidth = 2720, dimHeight = 1880;  // covers the screen also while the panel moves
 static constexpr double moveTime = 0.4;
 static constexpr double comesFrom = -300, firstScale = 1.2;

@@ -9,10 +9,8 @@
 
 namespace menu {
 
-static constexpr double dimness = 0.6, dimTime = 0.4;
 static constexpr double pauseBetween = 0.3;  // between the background and what lies on it
 static constexpr double soundTime = 0.6, levelVolume = 0.1;
-static constexpr int escapeKey = 27;
 
 static void fadeLevelSounds(double volume) {
     if (ILevel* level = app().screenGame->level())
@@ -24,7 +22,7 @@ PanelSettings::PanelSettings()
     : panelButtons(make<PanelButtons>()),
       panelSheets(make<PanelSheets>()),
       panelButtonsSys(make<PanelButtonsSys>()),
-      blackBg_(add(makeBlackOver())),
+      blackBg_(add(make<BlackOver>())),
       musicBackground_(SingleSound::create(
           app().soundManager, {.key = "tobrin_main_menu_ambient", .group = "sound_group_app_music", .volume = 0})) {
     add(panelButtons);
@@ -32,7 +30,7 @@ PanelSettings::PanelSettings()
     add(panelButtonsSys);
     Util::setOnClick(*blackBg_, [this] { close(); });
     app().signals.addSignalListener("key_down", [this](const stage::KeyEvent& key) {
-        if (key.keyCode != escapeKey || !is("show")) return;
+        if (key.keyCode != stage::key::escape || !is("show")) return;
         close();
         app().play(app().panelBonusBig->hideAnim());
     });

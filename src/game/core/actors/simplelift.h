@@ -74,6 +74,7 @@ public:
     /// Something in another layer that belongs to the lift and goes with it: a fence in front, the area of a button.
     void addPart(stage::DisplayObject* part) { parts_.push_back({part}); }
 
+    const std::vector<LiftStation>& stations() const { return data_.stations; }
     std::string station() const { return signals.getState("station_name"); }
     bool moving() const { return signals.getState("move_state") == "move"; }
 

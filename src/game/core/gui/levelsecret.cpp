@@ -15,6 +15,16 @@ LevelSecret::LevelSecret(const std::string& secretName, double width, double hei
     level().addForUpdate([this] { check(); });
 }
 
+void LevelSecret::showClip(const std::string& key) {
+    auto* clip = addContentChild(getGafMovieClip(key));
+    clip->centrePivot();
+    clip->play();
+    signals.addSignalListener("unlock", [clip] {
+        clip->stop();
+        clip->visible = false;
+    });
+}
+
 void LevelSecret::setEnable(bool enable) {
     isEnable_ = enable && !isActivate_;
     if (activateArea_) activateArea_->visible = isEnable_;

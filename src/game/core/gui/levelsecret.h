@@ -21,6 +21,9 @@ public:
     T* addContentChild(T* child) {
         return layerContent_->add(child);
     }
+    /// Shows a clip there, around the secret's place, until it's found.
+    void showClip(const std::string& key);
+
     void setEnable(bool enable);
     bool enable() const { return isEnable_; }
     /// Enables the secret in each frame by what f says.

@@ -1,15 +1,18 @@
 #include "game/core/gui/liftconsole.h"
 
+#include "game/core/actors/area.h"
+#include "game/core/actors/simplelift.h"
 #include "game/core/level.h"
 #include "game/core/managers/touchmanager.h"
+
+#include <algorithm>
 
 static constexpr double smallSize = 0.2;
 static constexpr double buttonY = 85, arrowY = 110;
 static constexpr double pressTime = 0.1, pressed = 0.7;  // seconds, and a scale
 static constexpr double wrongFloorTime = 500;            // milliseconds
 
-LiftConsole::LiftConsole(stage::Container* layer, stage::Container& lift, LiftConsoleData data,
-                         std::function<void()> chosen)
+LiftConsole::LiftConsole(stage::Container* layer, SimpleLift& lift, LiftConsoleData data, std::function<void()> chosen)
     : WallPanel(layer, {}, data.onLift - data.besideLift, "lift_panel"),
       data_(std::move(data)),
       chosen_(std::move(chosen)),
@@ -20,6 +23,16 @@ LiftConsole::LiftConsole(stage::Container* layer, stage::Container& lift, LiftCo
     small->touchable = false;
     digits_ = {addFace(this), addFace(small)};
     for (const int step : {1, -1}) addButton(step);
+    lift.signals.addStateChangeListener("station_name",
+                                        [this](const std::string& name, const std::string&) { setStation(name); });
+}
+
+void LiftConsole::openBy(Area* panel, std::function<bool()> condition) {
+    panel->setPosition(lift_.position() + panel->position());
+    panel->setCheckEnableFunction(
+        [this, condition = std::move(condition)] { return level().heroFree() && !lift_.moving() && condition(); });
+    panel->addOnClickListener([this] { setShown(true); });
+    lift_.addPart(panel);
 }
 
 stage::Image* LiftConsole::addPart(stage::Container* face, const char* key, double y) {
@@ -56,7 +69,7 @@ void LiftConsole::addButton(int step) {
 void LiftConsole::press(int step) {
     playSceneSound("lift_panel_select");
     const int next = number_ + step;
-    const auto there = [this](int floor) { return floor >= data_.lowest && floor <= data_.highest; };
+    const auto there = [this](int floor) { return !stationOf(floor).empty(); };
     if (!there(number_) || std::abs(floor_ - next) > 1 || !(there(next) || data_.showsWrongFloors)) return;
     flipTo(next);
     if (there(next)) return chosen_();
@@ -68,8 +81,16 @@ void LiftConsole::flipTo(int number) {
     for (auto* digit : digits_) level().owner.play(flip(digit, number + 1));
 }
 
-void LiftConsole::setFloor(int floor) {
-    floor_ = floor;
+std::string LiftConsole::stationOf(int number) const {
+    const auto& stations = lift_.stations();
+    const int floor = number - data_.lowest;
+    return floor >= 0 && floor < std::ssize(stations) ? stations[static_cast<std::size_t>(floor)].name : "";
+}
+
+void LiftConsole::setStation(const std::string& name) {
+    const auto& stations = lift_.stations();
+    const auto here = std::ranges::find(stations, name, &LiftStation::name);
+    floor_ = data_.lowest + static_cast<int>(here - stations.begin());
     place = lift_.position() + data_.besideLift;
-    flipTo(floor);
+    flipTo(floor_);
 }

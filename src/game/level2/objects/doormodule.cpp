@@ -6,25 +6,18 @@ static constexpr int opened = 12, shut = 30;  // frames
 static constexpr double reach = 200, lampTime = 0.5;
 static constexpr stage::Point toInside{0, -20}, fromCorner{-27, -30};
 
-DoorModule::DoorModule(std::string name, stage::Clip* clip, stage::DisplayObject* lamp)
-    : middle{clip->x + clip->width() / 2, clip->y + clip->height() / 2},
+DoorModule::DoorModule(const std::string& name, stage::Clip* clip, stage::DisplayObject* lamp,
+                       std::function<bool()> mayOpen)
+    : UniDoor(clip, {1, opened, [=, this] { return heroIsNear() && mayOpen(); }, name + "_open"},
+              {opened + 1, shut, [this] { return !heroIsNear(); }, name + "_close"}),
+      middle{clip->x + clip->width() / 2, clip->y + clip->height() / 2},
       inside(middle + toInside),
-      outside(stage::Point{clip->x + clip->width(), clip->y + clip->height()} + fromCorner),
-      name_(std::move(name)),
-      clip_(clip),
-      lamp_(lamp) {
-    lamp_->alpha = 0;
+      outside(stage::Point{clip->x + clip->width(), clip->y + clip->height()} + fromCorner) {
+    lamp->alpha = 0;
+    signals.addStateListener("state", "opening", [lamp] { startTween(lamp, lampTime, {.alpha = 1}); });
+    signals.addStateListener("state", "closing", [lamp] { startTween(lamp, lampTime, {.alpha = 0}); });
 }
 
-stage::Story DoorModule::setOpen(bool open) {
-    state_ = State::moving;
-    playSceneSound(name_ + (open ? "_open" : "_close"));
-    startTween(lamp_, lampTime, {.alpha = open ? 1 : 0});
-    co_await (open ? played(clip_, 1, opened) : played(clip_, opened + 1, shut));
-    state_ = open ? State::open : State::shut;
-}
-
-void DoorModule::update(bool mayOpen) {
-    const bool near = level().heroDistance(middle) < reach;
-    if (state_ != State::moving && near != isOpen() && (isOpen() || mayOpen)) level().owner.play(setOpen(near));
+bool DoorModule::heroIsNear() const {
+    return level().heroDistance(middle) < reach;
 }

@@ -1,27 +1,16 @@
 #pragma once
 
-#include "stage/clip.h"
-#include "stage/story.h"
+#include "game/core/actors/unidoor.h"
 
-#include <string>
-
-/// The door of a lift. Once there's power it opens for whoever comes near, and shuts behind him.
-class DoorModule {
+/// The door of a lift. It opens for whoever comes near, if it may, and shuts behind him. A lamp shines while it's open.
+class DoorModule : public UniDoor {
 public:
     /// Its sounds are called name + "_open" and name + "_close".
-    DoorModule(std::string name, stage::Clip* clip, stage::DisplayObject* lamp);
+    DoorModule(const std::string& name, stage::Clip* clip, stage::DisplayObject* lamp, std::function<bool()> mayOpen);
 
     const stage::Point middle;
     const stage::Point inside, outside;  ///< where the hero stands
 
-    bool isOpen() const { return state_ == State::open; }
-    stage::Story setOpen(bool open);
-    /// Once a frame; a shut door only opens by itself if it may.
-    void update(bool mayOpen);
-
 private:
-    const std::string name_;
-    stage::Clip* clip_;
-    stage::DisplayObject* lamp_;
-    enum class State { shut, moving, open } state_ = State::shut;
+    bool heroIsNear() const;
 };

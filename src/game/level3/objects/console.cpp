@@ -1,7 +1,6 @@
 #include "game/level3/objects/console.h"
 
 #include "game/core/level.h"
-#include "game/core/managers/touchmanager.h"
 #include "game/level3/objects/minigame.h"
 
 static constexpr stage::Point coverPivot{298, 497};

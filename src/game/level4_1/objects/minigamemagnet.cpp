@@ -54,7 +54,8 @@ ConsoleScreen::ConsoleScreen() : battery(make<EnergyBattery>()) {
     lock_ = put(this, getGafMovieClip("gaf_eff_2"));
     add(battery)->x = batteryX;
     green_->alpha = awake_->alpha = battery->alpha = 0;
-    for (int dot = 0; dot < 9; ++dot) put(this, picture("minigame/dot"), MinigameMagnet::dotPlace(dot));
+    for (int dot = 0; dot < MinigameMagnet::dots; ++dot)
+        put(this, picture("minigame/dot"), MinigameMagnet::dotPlace(dot));
 }
 
 stage::Story ConsoleScreen::unlock() {
@@ -110,7 +111,7 @@ void MinigameMagnet::take(const stage::Touch& touch) {
     if (touch.phase == stage::TouchPhase::began && finger_ < 0) finger_ = touch.id;
     if (touch.id != finger_ || touch.phase == stage::TouchPhase::hover || touch.phase == stage::TouchPhase::left)
         return;
-    for (int dot = 0; dot < 9; ++dot)
+    for (int dot = 0; dot < dots; ++dot)
         if (distance(toRoot(dotPlace(dot)), touch.at) < reach) {
             select(dot);
             break;

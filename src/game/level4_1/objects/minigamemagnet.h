@@ -42,7 +42,8 @@ public:
     /// Shows the console until the player taps beside it.
     stage::Story used();
 
-    /// Where the dots lie on the screen: 0 to 8, three in a row.
+    static constexpr int dots = 9;
+    /// Where they lie on the screen, three in a row.
     static constexpr stage::Point dotPlace(int dot) { return {(dot % 3 - 1) * 63.0, (dot / 3 - 1) * 63.0}; }
 
 private:
@@ -53,7 +54,7 @@ private:
 
     MagnetCrane& crane_;
     ConsoleScreen *large_, *small_;
-    std::array<stage::Image*, 9> rings_{};
+    std::array<stage::Image*, dots> rings_{};
     Area* beside_;
     bool unlocked_ = false;
 

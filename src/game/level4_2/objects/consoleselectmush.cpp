@@ -1,12 +1,12 @@
 #include "game/level4_2/objects/consoleselectmush.h"
 
+#include "game/core/gui/parts.h"
 #include "game/core/level.h"
 #include "game/core/managers/touchmanager.h"
 
 static constexpr stage::Point besideConveyor{1742, 2396};
 static constexpr double comesScale = 0.5;
 static constexpr double cellDistance = 160, mushroomScale = 0.4;
-static constexpr double pressTime = 0.1, pressed = 0.9;
 static constexpr std::uint32_t bright = 0xFFFFFF, dark = 0x595959;
 
 ConsoleSelectMush::ConsoleSelectMush(Location& factory, std::function<void(Mushroom)> chosen)
@@ -33,8 +33,7 @@ void ConsoleSelectMush::addCell(Mushroom mushroom, double x) {
 
 void ConsoleSelectMush::choose(stage::Container* cell, Mushroom mushroom) {
     if (!level().heroFree()) return;
-    startTween(cell, pressTime, {.scaleX = pressed, .scaleY = pressed},
-               [cell] { startTween(cell, pressTime, {.scaleX = 1, .scaleY = 1}); });
+    dip(cell);
     setShown(false);
     chosen_(mushroom);
 }

@@ -13,8 +13,5 @@ DoorSensor::DoorSensor(Location& place, stage::Point at) : place_(place), heroPl
 
 stage::Story DoorSensor::tobrinUseCard(std::string sound) {
     co_await level().hero->walk(heroPlace_, {.speed = level().heroSpeed});
-    playSceneSound(sound);
-    auto* holding = place_.cutTo("tobrin_use_card");
-    co_await frame(holding, holding->totalFrames());
-    place_.cutBack(holding);
+    co_await place_.perform("tobrin_use_card", sound);
 }

@@ -1,9 +1,8 @@
 #include "game/level4_2/objects/farmconsole.h"
 
+#include "game/core/gui/parts.h"
 #include "game/core/level.h"
 #include "game/core/managers/touchmanager.h"
-
-#include <algorithm>
 
 static constexpr stage::Point inUse{1100, 825};
 static constexpr double awayScale = 0.55, copyScale = 0.52;
@@ -14,7 +13,6 @@ static constexpr stage::Point buttonPlace{0, 102};
 static constexpr double buttonWidth = 150, buttonHeight = 76;
 
 static constexpr double changeTime = 0.5;
-static constexpr double pressTime = 0.1, pressed = 0.9;
 static constexpr double pulsePause = 3, pulseTime = 0.3, pulsed = 0.8;
 
 FarmConsole::FarmConsole(Location& floor, Events events)
@@ -75,9 +73,7 @@ void FarmConsole::turn(std::size_t n) {
 
 void FarmConsole::press() {
     understood_ = true;
-    auto* button = faces_[0].button;
-    startTween(button, pressTime, {.scaleX = pressed, .scaleY = pressed},
-               [button] { startTween(button, pressTime, {.scaleX = 1, .scaleY = 1}); });
+    dip(faces_[0].button);
     events_.button();
 }
 

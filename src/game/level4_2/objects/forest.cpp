@@ -70,13 +70,7 @@ Forest::Forest(Camera& camera) : Location("forest"), camera_(camera) {
 void Forest::addDuck() {
     auto* secret = layer("forest_content_og")->add(make<LevelSecret>("duck", 80, 80));
     secret->setPosition(duckPlace);
-    auto* duck = secret->addContentChild(getGafMovieClip("gaf_forest_bonus"));
-    duck->setPivot(275, 200);
-    duck->play();
-    secret->signals.addSignalListener("unlock", [duck] {
-        duck->stop();
-        duck->visible = false;
-    });
+    secret->showClip("gaf_forest_bonus");
 }
 
 /// He goes behind the trees for more and comes back before the portal.

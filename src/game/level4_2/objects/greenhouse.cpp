@@ -1,7 +1,6 @@
 #include "game/level4_2/objects/greenhouse.h"
 
 #include "engine/audio/sounds.h"
-#include "game/core/gui/inventory.h"
 #include "game/core/level.h"
 #include "game/level4_2/objects/farmconsole.h"
 
@@ -32,12 +31,7 @@ Greenhouse::Greenhouse(Location& floor, std::function<bool()> reachable) : floor
                                                             .light = [this](bool on) { setLight(on); },
                                                             .button = [this] { useButton(); }});
     floor.addAction(
-        consoleSpot,
-        [this]() -> Story {
-            console_->setShown(true);
-            co_return;
-        },
-        std::move(reachable));
+        consoleSpot, [this] { console_->setShown(true); }, std::move(reachable));
 }
 
 void Greenhouse::setWater(bool on) {

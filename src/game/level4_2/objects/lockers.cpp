@@ -1,6 +1,5 @@
 #include "game/level4_2/objects/lockers.h"
 
-#include "game/core/gui/inventory.h"
 #include "game/core/level.h"
 #include "game/core/managers/touchmanager.h"
 #include "game/level4_2/objects/lockerconsole.h"

@@ -4,7 +4,6 @@
 #include "stage/clip.h"
 
 #include <array>
-#include <string>
 #include <vector>
 
 class Location;

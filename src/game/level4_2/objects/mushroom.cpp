@@ -1,6 +1,5 @@
 #include "game/level4_2/objects/mushroom.h"
 
-#include "game/core/gui/inventory.h"
 #include "game/core/level.h"
 
 bool carries(Mushroom mushroom) {

@@ -1,7 +1,6 @@
 #include "game/level5/objects/magnet.h"
 
 #include "engine/util.h"
-#include "game/core/gui/inventory.h"
 
 #include <algorithm>
 #include <cmath>

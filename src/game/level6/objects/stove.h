@@ -16,7 +16,6 @@ public:
     void update();
 
     bool isWarm() const { return temperature_ > 0; }
-    bool isCooling() const { return state_ == State::cooling; }
     std::uint32_t color() const { return flask_->color(); }
 
 private:

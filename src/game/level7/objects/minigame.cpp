@@ -17,7 +17,7 @@ static constexpr double tapWidth = 520, buttonWidth = 353, buttonHeight = 94;
 static constexpr int lockedFrames[] = {1, 5, 10};  // of a sensor, for none, one and both of its rings
 static constexpr double fadeTime = 0.6, glassTime = 1.4;
 static constexpr double dipTime = 0.12, dipScale = 0.8, moveTime = 0.8;
-static constexpr double pressTime = 0.1, pressScale = 0.98;
+static constexpr double pressScale = 0.98;
 static constexpr std::uint32_t white = 0xFFFFFF, red = 0xFF5038;
 static constexpr double splashTime = 3.5, coreTime = 5.5, coreScale = 5;
 
@@ -108,9 +108,7 @@ void Minigame::tap(bool onButton) {
     if (!is("show")) return;
     if (!works_) return refuse();
     level().owner.play(turnKey());
-    if (!onButton) return;
-    startTween(button_, pressTime, {.scaleX = pressScale, .scaleY = pressScale, .style = ease::out},
-               [this] { startTween(button_, pressTime, {.scaleX = 1, .scaleY = 1, .style = ease::out}); });
+    if (onButton) dip(button_, pressScale, ease::out);
 }
 
 /// There's no power yet.

@@ -18,7 +18,7 @@ public:
     void closeLock();
 
 private:
-    stage::Story useLock();
+    void useLock();
     std::function<void(bool)> waterSwitch() const;
     stage::Story openDoor();
     stage::Story clearGlass();

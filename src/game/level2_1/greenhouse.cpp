@@ -1,9 +1,8 @@
-#include "game/level2_1/objects/greenhouse.h"
+#include "game/level2_1/greenhouse.h"
 
 #include "engine/audio/sounds.h"
 #include "engine/util.h"
 #include "game/core/actors/hero.h"
-#include "game/core/gui/inventory.h"
 #include "game/core/level.h"
 #include "game/level2_1/greenhouse_scene.h"
 #include "game/level2_1/objects/controlpanel.h"
@@ -34,13 +33,10 @@ Greenhouse::Greenhouse() : Floor(scene::greenhouse) {
                                           {"switch_front_robot", true, [this](bool on) { frontRobot_->setOn(on); }}}});
 
     const auto inside = [this] { return isOpen_ && hero->x > scene::insideBegins; };
-    const auto usePanel = [panel]() -> Story {
-        panel->setShown(true);
-        co_return;
-    };
     addAction(scene::doorLock, &Greenhouse::useLock, [this] { return !lock_->isSolved(); });
     lock_->signals.addSignalListener("refused", [this] { play(think("bubble_lens")); });
-    addAction(scene::controlPanel, usePanel, inside);
+    addAction(
+        scene::controlPanel, [panel] { panel->setShown(true); }, inside);
     addAction(scene::tomato, &Greenhouse::useTomato, [this, inside] { return inside() && !tomatoTaken_; });
     play(openDoor());
     play(clearGlass());
@@ -60,10 +56,9 @@ std::function<void(bool)> Greenhouse::waterSwitch() const {
 // The way in.
 
 /// The number is to be found with the magnifier.
-Story Greenhouse::useLock() {
+void Greenhouse::useLock() {
     lock_->setShown(true);
     if (!std::exchange(knowsLock_, true)) play(think("bubble_lens"));
-    co_return;
 }
 
 void Greenhouse::closeLock() {
