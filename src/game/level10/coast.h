@@ -33,7 +33,7 @@ private:
     stage::Story talkToFisherman();
     stage::Story giveWorms();
     stage::Story goFishing();
-    stage::Story talkAboutCatch();
+    void talkAboutCatch();
     stage::Clip* fishermanDoes(const std::string& what);
     void sit();
 

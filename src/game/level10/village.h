@@ -50,7 +50,7 @@ private:
     stage::Story useChiefsDoor();
     stage::Story tryChiefsDoor();
     stage::Story openChiefsDoor();
-    stage::Story listenToChief();
+    void listenToChief();
     stage::Story takeSalt();
 
     // The garden: garden.cpp.

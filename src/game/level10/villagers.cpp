@@ -247,13 +247,10 @@ Story Village::openChiefsDoor() {
 }
 
 /// The hero may walk on while the chief dreams.
-Story Village::listenToChief() {
-    play([](Village& village) -> Story {
-        const bool ofStone = std::exchange(village.chiefDreamsOfStone, !village.chiefDreamsOfStone);
-        co_await thought(village.clip(ofStone ? "bubble_vojd_sleep_story_2" : "bubble_vojd_sleep_story_1"),
-                         ofStone ? "bubble_vojd_story_2" : "bubble_vojd_story_1");
-    }(*this));
-    co_return;
+void Village::listenToChief() {
+    play(chiefDreamsOfStone ? thought(clip("bubble_vojd_sleep_story_2"), "bubble_vojd_story_2")
+                            : thought(clip("bubble_vojd_sleep_story_1"), "bubble_vojd_story_1"));
+    chiefDreamsOfStone = !chiefDreamsOfStone;
 }
 
 Story Village::takeSalt() {

@@ -69,7 +69,7 @@ Story Game::arrive() {
 
 Story Game::moveGate(bool open) {
     playSceneSound(open ? "door_open" : "door_close");
-    co_await (open ? played(clip("door_enter"), 1, gateIsOpen) : played(clip("door_enter"), gateIsOpen, gateIsShut));
+    co_await played(clip("door_enter"), open ? 1 : gateIsOpen, open ? gateIsOpen : gateIsShut);
 }
 
 /// It stands open as long as somebody needs it.
