@@ -3,6 +3,7 @@
 #include "engine/util.h"
 #include "game/ambient/shyanimal.h"
 #include "game/ambient/sway.h"
+#include "game/core/actors/area.h"
 #include "game/core/actors/hero.h"
 #include "game/core/gui/levelsecret.h"
 #include "game/core/gui/panelgui.h"
@@ -62,6 +63,7 @@ void Game::addColumns() {
 void Game::addActions() {
     addAction(scene::owl, &Game::knockAtOwl);
     addFloor(scene::floor, scene::heroY);
+    addAction(scene::hive, &Game::thinkOfKey, [this] { return key == Key::inHive && !owlAwake; })->unmark();
     addAction(scene::key, &Game::takeKey, [this] { return key == Key::onFloor; });
     exit = addAction(scene::door, &Game::tryDoor, [this] { return key != Key::inLock || doorOpen; });
     addAction(

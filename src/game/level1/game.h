@@ -42,6 +42,7 @@ private:
     void vanish(const char* guide, stage::Point to);
     stage::Story teachToWalkAndZoom();
     stage::Story hintAtOwl();
+    void thinkOfKey();
     bool thinking() const;
 
     CapsuleModule *column1, *column3;

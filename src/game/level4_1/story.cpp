@@ -110,6 +110,13 @@ Story Game::useConsole() {
     robotFollows();
 }
 
+/// Also when it stands open for somebody else, it lets nobody through without the card.
+Story Game::tryGate() {
+    co_await walkTo(scene::heroAtConsole, scene::way);
+    hero->turnRight();
+    play(sweep(false));
+}
+
 // The alarm. They hide until a guard has switched the siren off.
 
 void Game::setSiren(bool on) {
@@ -244,6 +251,13 @@ Story Game::blink(stage::Point at) {
         glint->playFrom(1);
         co_await pause(5, 10);
     }
+}
+
+/// In the left heap it lies too deep for his hand.
+Story Game::missCard() {
+    co_await walkTo(scene::heapCard.at + scene::heroBeforeCard, scene::way);
+    hero->turnRight();
+    play(thought(clip("bubble_magnet"), ""));
 }
 
 Story Game::takeCard(stage::Point at) {
