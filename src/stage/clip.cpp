@@ -184,21 +184,21 @@ void Clip::advance() {
         stop();
 }
 
-/// Calls show(part, picture, matrix, alpha) for all that is seen in a frame, from the back to the front.
-template <class Show>
-void Clip::forEachPicture(int frame, Show show) const {
-    if (!timeline_) return;
+/// What a frame shows. Most clips stand still or change in every other tick, so this is kept.
+void Clip::pose(int frame) {
     struct Place {
         Matrix matrix;
         double alpha;
     };
     static thread_local std::vector<Place> places;
     places.clear();
+    shown_.clear();
+    posed_ = frame;
     for (const Part& part : timeline_->parts) {
-        const double rotation = part.rotation.at(frame), skew = rotation + part.skewX.at(frame);
+        const double rotation = part.rotation.at(frame), skew = part.skewX.at(frame);
+        const Point across = direction(rotation), down = skew == 0 ? across : direction(rotation + skew);
         const double sx = part.scaleX.at(frame), sy = part.scaleY.at(frame);
-        Place place{{sx * std::cos(rotation), sx * std::sin(rotation), -sy * std::sin(skew), sy * std::cos(skew),
-                     part.x.at(frame), part.y.at(frame)},
+        Place place{{sx * across.x, sx * across.y, -sy * down.y, sy * down.x, part.x.at(frame), part.y.at(frame)},
                     part.alpha.at(frame)};
         if (part.parent >= 0) {
             const Place& parent = places[static_cast<std::size_t>(part.parent)];
@@ -207,24 +207,28 @@ void Clip::forEachPicture(int frame, Show show) const {
         places.push_back(place);
         const auto picture = static_cast<std::size_t>(static_cast<int>(part.picture.at(frame)));
         if (place.alpha <= 0 || picture >= part.regions.size() || !part.regions[picture]) continue;
-        show(part, *part.regions[picture], place.matrix * Matrix::moved(-part.pivotX, -part.pivotY), place.alpha);
+        shown_.push_back({part.regions[picture], place.matrix * Matrix::moved(-part.pivotX, -part.pivotY), place.alpha,
+                          static_cast<std::uint32_t>(part.tint.at(frame)), part.blend});
     }
 }
 
-Rect Clip::drawnBounds() const {
+Rect Clip::drawnBounds() {
     Rect bounds;
-    for (int frame = 1; frame <= totalFrames(); ++frame)
-        forEachPicture(frame, [&](const Part&, const Region& region, const Matrix& matrix, double) {
+    for (int frame = 1; timeline_ && frame <= timeline_->frames; ++frame) {
+        pose(frame);
+        for (const Shown& part : shown_) {
+            const Region& picture = *part.region;
             bounds = bounds.united(
-                matrix.apply(Rect{-region.frame.x, -region.frame.y, region.area.width, region.area.height}));
-        });
+                part.place.apply(Rect{-picture.frame.x, -picture.frame.y, picture.area.width, picture.area.height}));
+        }
+    }
     return bounds;
 }
 
 void Clip::draw(Painter& painter) {
-    forEachPicture(frame_, [&](const Part& part, const Region& region, const Matrix& matrix, double opacity) {
-        painter.drawRegion(region, matrix, static_cast<std::uint32_t>(part.tint.at(frame_)), opacity, part.blend);
-    });
+    if (!timeline_) return;
+    if (posed_ != frame_) pose(frame_);
+    for (const Shown& part : shown_) painter.drawRegion(*part.region, part.place, part.tint, part.alpha, part.blend);
 }
 
 }  // namespace stage

@@ -86,21 +86,30 @@ public:
 
     Rect ownBounds() const override;
     /// Around all that its frames show; its own bounds may leave room at the sides.
-    Rect drawnBounds() const;
+    Rect drawnBounds();
 
 protected:
     void draw(Painter& painter) override;
 
 private:
     friend class Clock;
-    template <class Show>
-    void forEachPicture(int frame, Show show) const;
     void advance();
     void setFrame(int frame);
+    void pose(int frame);
     void stay();  ///< the present frame is shown for its full time from now on
+
+    struct Shown {
+        const Region* region;
+        Matrix place;
+        double alpha;
+        std::uint32_t tint;
+        const Blend* blend;
+    };
 
     Clock& clock_;
     const Timeline* timeline_;
+    std::vector<Shown> shown_;  ///< in frame posed_
+    int posed_ = 0;
     int frame_ = 1;
     int turns_ = 0;
     int due_ = 0;                  ///< sixtieths of a frame, times rate, since the last change of frame
