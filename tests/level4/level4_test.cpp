@@ -32,4 +32,19 @@ TEST_F(Level4, IsPlayedInTheMenusFromOneFileWithTheKeyFirst) {
     expectEnd();
 }
 
+TEST_F(Level4, TapsOnWhatIsFarLeadBesideIt) {
+    constexpr stage::Point battery{1112, 598}, robotsPanel{1540, 620};
+    startAlone();
+    act("lift");
+    waitForFloor({"lower_floor"});
+    player.tap(battery);
+    player.run(1);
+    waitForFloor({"upper_floor"});
+    player.tap(robotsPanel);
+    player.run(6);
+    EXPECT_TRUE(canUse("robot"));
+    const auto *hero = player.find("hero"), *robot = player.find("robot");
+    EXPECT_LT(hero->x, robot->x - 120);  // so that it's seen
+}
+
 }  // namespace

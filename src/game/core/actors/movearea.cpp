@@ -7,6 +7,9 @@
 
 using stage::Point;
 
+static constexpr double besideThing = 45;     // from its edge to the walker's middle
+static constexpr double widestHidden = 170;  // of a wider thing only the middle stays free
+
 /// A point of the stage as the walker sees it.
 static Point seenBy(const ComponentMovement& move, Point p) {
     const stage::Container* layer = move.getObject()->parent();
@@ -33,7 +36,9 @@ void MoveArea::send(Point tap) {
     const auto walkers = objects_;  // a walk's signals may change them
     for (const Walker& walker : walkers) {
         if (walker.move->awaited()) continue;
-        const Point target = seenBy(*walker.move, tap);
+        const auto* object = walker.move->getObject();
+        const Point from = object->parent() ? object->parent()->toRoot(object->position()) : object->position();
+        const Point target = seenBy(*walker.move, level().allFloors->aim(tap, from));
         if (std::abs(target.x - walker.move->getObject()->x) < leastDistance) continue;
         walker.move->to({target.x, walker.aim == Aim::line ? y : target.y}, walker.data);
     }
@@ -60,6 +65,18 @@ Floors::Floors(stage::DisplayObject* behindAll) : touch_(make<TouchableObject>(b
         const auto* floor = nearestFloor(level().mouse);
         touch_->setCursorMouseOver(floor ? floor->cursor() : "default");
     });
+}
+
+Point Floors::aim(Point tap, Point walker) const {
+    for (const Thing& thing : things_) {
+        const Point tapped = thing.area->fromRoot(tap);
+        if (std::abs(tapped.x) > thing.width / 2 || std::abs(tapped.y) > thing.height / 2 || !thing.tooFar()) continue;
+        const double side = thing.area->fromRoot(walker).x;
+        const double aside = std::min(thing.width, widestHidden) / 2 + besideThing;
+        // Who stands there already has to come nearer.
+        if (std::abs(side) > aside + 1) return thing.area->toRoot({std::copysign(aside, side), tapped.y});
+    }
+    return tap;
 }
 
 MoveArea* Floors::nearestFloor(Point onStage) const {

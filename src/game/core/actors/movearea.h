@@ -43,11 +43,24 @@ public:
     explicit Floors(stage::DisplayObject* behindAll);
 
     void add(MoveArea* floor) { floors_.push_back(floor); }
+    /// While a thing is too far away to be used, a tap on it leads beside it, where the walker doesn't hide it.
+    void addThing(const Area* thing, double width, double height, std::function<bool()> tooFar) {
+        things_.push_back({thing, width, height, std::move(tooFar)});
+    }
+    /// Where a tap sends a walker, both on the stage.
+    stage::Point aim(stage::Point tap, stage::Point walker) const;
 
 private:
     /// Null when all are disabled.
     MoveArea* nearestFloor(stage::Point onStage) const;
 
+    struct Thing {
+        const Area* area;
+        double width, height;
+        std::function<bool()> tooFar;
+    };
+
     TouchableObject* const touch_;
     std::vector<MoveArea*> floors_;
+    std::vector<Thing> things_;
 };
