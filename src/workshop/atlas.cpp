@@ -59,6 +59,25 @@ int roundedUp(int size) {
     return std::min(largestAtlas, (size + sizeStep - 1) / sizeStep * sizeStep);
 }
 
+/// Copies a region to its place, with a rim that repeats its edge.
+void lay(const Picture& region, const Box& place, Picture& atlas) {
+    for (int y = -1; y <= place.height; ++y) {
+        const std::uint32_t* from = region.row(std::clamp(y, 0, place.height - 1));
+        std::uint32_t* to = atlas.row(place.y + y) + place.x;
+        std::copy(from, from + place.width, to);
+        to[-1] = from[0], to[place.width] = from[place.width - 1];
+    }
+}
+
+void describe(const std::string& name, const Region& region, const Box& place, std::ostream& xml) {
+    xml << "  <SubTexture name=\"" << name << "\" x=\"" << place.x << "\" y=\"" << place.y << "\" width=\""
+        << place.width << "\" height=\"" << place.height << '"';
+    if (region.kept.width != region.width || region.kept.height != region.height)
+        xml << " frameX=\"" << -region.kept.x << "\" frameY=\"" << -region.kept.y << "\" frameWidth=\"" << region.width
+            << "\" frameHeight=\"" << region.height << '"';
+    xml << "/>\n";
+}
+
 }  // namespace
 
 Packing pack(const std::vector<Box>& sizes) {
@@ -128,21 +147,9 @@ std::map<std::string, Atlas> makeAtlases(const std::string& name, const std::map
                 left.push_back(rest[i]);
                 continue;
             }
-            if (!drawn[placeOf[i]]) {
-                drawn[placeOf[i]] = true;
-                for (int y = -1; y <= place.height; ++y) {
-                    const std::uint32_t* from = region->picture.row(std::clamp(y, 0, place.height - 1));
-                    std::uint32_t* to = atlas.picture.row(place.y + y) + place.x;
-                    std::copy(from, from + place.width, to);
-                    to[-1] = from[0], to[place.width] = from[place.width - 1];
-                }
-            }
-            xml << "  <SubTexture name=\"" << id << "\" x=\"" << place.x << "\" y=\"" << place.y << "\" width=\""
-                << place.width << "\" height=\"" << place.height << '"';
-            if (region->kept.width != region->width || region->kept.height != region->height)
-                xml << " frameX=\"" << -region->kept.x << "\" frameY=\"" << -region->kept.y << "\" frameWidth=\""
-                    << region->width << "\" frameHeight=\"" << region->height << '"';
-            xml << "/>\n";
+            if (!drawn[placeOf[i]]) lay(region->picture, place, atlas.picture);
+            drawn[placeOf[i]] = true;
+            describe(id, *region, place, xml);
         }
         xml << "</TextureAtlas>\n";
         if (single && !left.empty())

@@ -3,7 +3,6 @@
 #include "workshop/region.h"
 
 #include <map>
-#include <memory>
 #include <string>
 #include <vector>
 

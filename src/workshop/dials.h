@@ -2,6 +2,7 @@
 
 #include <nlohmann/json.hpp>
 
+#include <algorithm>
 #include <string>
 #include <vector>
 
@@ -30,6 +31,14 @@ public:
     std::string text(const std::string& key, const std::string& fallback, const char* about = "");
     /// One of the choices; the first one where the key is missing.
     std::string word(const std::string& key, const std::vector<std::string>& choices, const char* about = "");
+    /// The same for things that have a name.
+    template <class Named>
+    const Named& oneOf(const std::string& key, const std::vector<Named>& things, const char* about = "") {
+        std::vector<std::string> names;
+        for (const Named& thing : things) names.emplace_back(thing.name);
+        const std::string name = word(key, names, about);
+        return things[static_cast<size_t>(std::ranges::find(names, name) - names.begin())];
+    }
     const Json& list(const std::string& key);    ///< an empty one where the key is missing
     const Json& object(const std::string& key);  ///< likewise
 

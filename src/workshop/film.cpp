@@ -14,7 +14,6 @@ extern "C" {
 
 #include <algorithm>
 #include <cmath>
-#include <set>
 
 namespace workshop {
 
@@ -24,7 +23,6 @@ constexpr int frameRate = 30, soundRate = 44100;
 constexpr int soundBits = 160000;
 constexpr const char *quality = "20", *effort = "veryfast", *encoderThreads = "4";  // the same file on every machine
 constexpr int framesAtOnce = 48;  ///< drawn on all cores before they are packed
-const std::set<std::string> filmKeys = {"size", "pixels", "scenes", "sounds", "about"};
 
 int checked(int result, const char* what) {
     if (result < 0) throw Fault(std::string("the film's ") + what + " can't be packed");
@@ -35,8 +33,6 @@ struct Shot {
     Clip clip;
     std::map<std::string, Picture> regions;
     int frames = 0, fadeIn = 0, fadeOut = 0;
-    size_t still = 0;  ///< parts from the back on that never change
-    Picture ground;    ///< those parts, drawn once
 
     double light(int frame) const {
         const double in = fadeIn ? (frame - 0.5) / fadeIn : 1, out = fadeOut ? (frames - frame + 0.5) / fadeOut : 1;
@@ -109,25 +105,27 @@ public:
         video_.send(format_, 1);
     }
 
-    void sound(const FilmSound& sound, size_t from, size_t to) {
-        for (size_t at = from; at < to; at += static_cast<size_t>(sound_.context->frame_size)) {
+    /// Adds as much of the sound as belongs to the pictures so far.
+    void catchUp(const FilmSound& sound) {
+        const int step = sound_.context->frame_size;
+        const std::int64_t until = video_.time * soundRate / frameRate / step * step;
+        while (sound_.time < until) {
+            const auto at = static_cast<size_t>(sound_.time);
             AVFrame& frame = *sound_.frame;
-            frame.nb_samples = sound_.context->frame_size, frame.format = AV_SAMPLE_FMT_FLTP;
+            frame.nb_samples = step, frame.format = AV_SAMPLE_FMT_FLTP;
             frame.sample_rate = soundRate;
             av_channel_layout_copy(&frame.ch_layout, &sound_.context->ch_layout);
             checked(av_frame_get_buffer(&frame, 0), "sound");
             for (int channel = 0; channel < 2; ++channel) {
                 const std::vector<float>& samples = channel ? sound.right : sound.left;
                 auto* out = reinterpret_cast<float*>(frame.data[channel]);
-                for (size_t i = 0; i < static_cast<size_t>(frame.nb_samples); ++i)
+                for (size_t i = 0; i < static_cast<size_t>(step); ++i)
                     out[i] = at + i < samples.size() ? samples[at + i] : 0;
             }
-            sound_.send(format_, frame.nb_samples);
+            sound_.send(format_, step);
             av_frame_unref(&frame);
         }
     }
-
-    int soundFrame() const { return sound_.context->frame_size; }
 
     Bytes finish() {
         video_.drain(format_), sound_.drain(format_);
@@ -185,23 +183,7 @@ private:
     SwsContext* scaler_ = nullptr;
 };
 
-}  // namespace
-
-Clip makeScene(const Folder& folder, const Json& film, size_t number) {
-    Json scene = film.at("scenes").at(number - 1);
-    scene.erase("fade");
-    scene["size"] = film.at("size");
-    return makeClip(folder, scene);
-}
-
-Bytes makeFilm(const Folder& folder, const Json& source, Store& store, const std::string& soundRecipe,
-               const std::function<FilmSound()>& sound) {
-    for (const auto& [key, value] : source.items())
-        if (!filmKeys.contains(key)) throw Fault("a film doesn't know '" + key + "'");
-    const Point size = pointOf(source.at("size"));
-    const double pixels = source.value("pixels", 1.0);
-    const auto drawn = [pixels](double length) { return static_cast<int>(std::lround(length * pixels)); };
-
+std::vector<Shot> readShots(const Folder& folder, const Json& source) {
     std::vector<Shot> shots(source.at("scenes").size());
     onAllCores(static_cast<int>(shots.size()), [&](int i) {
         const auto number = static_cast<size_t>(i) + 1;
@@ -213,64 +195,92 @@ Bytes makeFilm(const Folder& folder, const Json& source, Store& store, const std
             shot.frames = shot.clip.json["frames"];
         });
     });
+    return shots;
+}
+
+/// Draws the pictures of all shots, while the sound is made.
+FilmSound prepare(std::vector<Shot>& shots, double pixels, const std::function<FilmSound()>& sound) {
+    FilmSound heard;
+    std::vector<std::pair<Shot*, std::string>> wishes;
+    for (Shot& shot : shots)
+        for (const auto& [name, drawing] : shot.clip.regions) {
+            shot.regions[name];
+            wishes.emplace_back(&shot, name);
+        }
+    onAllCores(static_cast<int>(wishes.size()) + 1, [&](int i) {
+        if (i == 0) {
+            heard = sound();
+            return;
+        }
+        const auto& [shot, name] = wishes[static_cast<size_t>(i) - 1];
+        shot->regions.at(name) = render(*shot->clip.regions.at(name), pixels);
+    });
+    return heard;
+}
+
+/// The sound ends with the picture, and fades with it.
+void fit(FilmSound& sound, const std::vector<Shot>& shots) {
+    size_t length = 0;
+    for (const Shot& shot : shots) length += static_cast<size_t>(shot.frames) * soundRate / frameRate;
+    const size_t fading = static_cast<size_t>(shots.back().fadeOut) * soundRate / frameRate;
+    for (std::vector<float>* side : {&sound.left, &sound.right}) {
+        side->resize(length);
+        for (size_t i = 0; i < fading; ++i)
+            (*side)[length - 1 - i] *= static_cast<float>(i) / static_cast<float>(fading);
+    }
+}
+
+/// Draws the frames of a shot, as many at once as memory allows, and hands them to the film.
+void shoot(Mp4& film, const Shot& shot, int width, int height, double pixels, const FilmSound& sound) {
+    const Json& timeline = shot.clip.json;
+    const size_t still = stillParts(timeline);
+    const Matrix view = Matrix::scaled(pixels, pixels);
+    Picture ground(width, height);  // what never changes, drawn once
+    drawParts(ground, timeline, shot.regions, 1, view, pixels, 0, still);
+    for (int from = 1; from <= shot.frames; from += framesAtOnce) {
+        std::vector<Picture> frames(static_cast<size_t>(std::min(framesAtOnce, shot.frames - from + 1)));
+        onAllCores(static_cast<int>(frames.size()), [&](int i) {
+            Picture& picture = frames[static_cast<size_t>(i)];
+            picture = ground;
+            drawParts(picture, timeline, shot.regions, from + i, view, pixels, still);
+            if (const double light = shot.light(from + i); light < 1) {
+                Pen pen(picture);
+                cairo_set_source_rgba(pen, 0, 0, 0, 1 - light);
+                cairo_paint(pen);
+            }
+        });
+        for (const Picture& picture : frames) film.picture(picture);
+        film.catchUp(sound);
+    }
+}
+
+}  // namespace
+
+Clip makeScene(const Folder& folder, const Json& film, size_t number) {
+    Json scene = film.at("scenes").at(number - 1);
+    scene.erase("fade");
+    scene["size"] = film.at("size");
+    return makeClip(folder, scene);
+}
+
+Bytes makeFilm(const Folder& folder, const Json& source, Store& store, const std::string& soundRecipe,
+               const std::function<FilmSound()>& sound) {
+    onlyKnows("a film", source, {"size", "pixels", "scenes", "sounds", "about"});
+    const Point size = pointOf(source.at("size"));
+    const double pixels = source.value("pixels", 1.0);
+    const auto drawn = [pixels](double length) { return static_cast<int>(std::lround(length * pixels)); };
+
+    std::vector<Shot> shots = readShots(folder, source);
     std::string recipe = marks::films + source["size"].dump() + std::to_string(pixels) + soundRecipe;
     for (const Shot& shot : shots)
         recipe += shot.clip.json.dump() + std::to_string(shot.fadeIn) + "," + std::to_string(shot.fadeOut);
 
     return store.bytes(recipe, [&] {
-        FilmSound heard;
-        std::vector<std::pair<Shot*, std::string>> wishes;
-        for (Shot& shot : shots)
-            for (const auto& [name, drawing] : shot.clip.regions) {
-                shot.regions[name];
-                wishes.emplace_back(&shot, name);
-            }
-        onAllCores(static_cast<int>(wishes.size()) + 1, [&](int i) {
-            if (i == 0) {
-                heard = sound();
-                return;
-            }
-            const auto& [shot, name] = wishes[static_cast<size_t>(i) - 1];
-            shot->regions.at(name) = render(*shot->clip.regions.at(name), pixels);
-        });
-
-        // The sound ends with the picture.
-        size_t length = 0;
-        for (const Shot& shot : shots) length += static_cast<size_t>(shot.frames) * soundRate / frameRate;
-        const size_t fading = static_cast<size_t>(shots.back().fadeOut) * soundRate / frameRate;
-        for (std::vector<float>* side : {&heard.left, &heard.right}) {
-            side->resize(length);
-            for (size_t i = 0; i < fading; ++i)
-                (*side)[length - 1 - i] *= static_cast<float>(i) / static_cast<float>(fading);
-        }
-
+        FilmSound heard = prepare(shots, pixels, sound);
+        fit(heard, shots);
         Mp4 file(static_cast<int>(size.x), static_cast<int>(size.y), drawn(size.x), drawn(size.y));
-        size_t shown = 0, played = 0;
         for (Shot& shot : shots) {
-            const Json& timeline = shot.clip.json;
-            shot.still = stillParts(timeline);
-            shot.ground = Picture(drawn(size.x), drawn(size.y));
-            const Matrix view = Matrix::scaled(pixels, pixels);
-            drawParts(shot.ground, timeline, shot.regions, 1, view, pixels, 0, shot.still);
-            for (int from = 1; from <= shot.frames; from += framesAtOnce) {
-                std::vector<Picture> frames(static_cast<size_t>(std::min(framesAtOnce, shot.frames - from + 1)));
-                onAllCores(static_cast<int>(frames.size()), [&](int i) {
-                    Picture& picture = frames[static_cast<size_t>(i)];
-                    picture = shot.ground;
-                    drawParts(picture, timeline, shot.regions, from + i, view, pixels, shot.still);
-                    if (const double light = shot.light(from + i); light < 1) {
-                        Pen pen(picture);
-                        cairo_set_source_rgba(pen, 0, 0, 0, 1 - light);
-                        cairo_paint(pen);
-                    }
-                });
-                for (const Picture& picture : frames) file.picture(picture);
-                shown += frames.size();
-                const auto step = static_cast<size_t>(file.soundFrame());
-                const size_t until = shown * soundRate / frameRate / step * step;
-                file.sound(heard, played, until);
-                played = until;
-            }
+            shoot(file, shot, drawn(size.x), drawn(size.y), pixels, heard);
             shot.regions.clear();
         }
         return file.finish();

@@ -26,8 +26,9 @@ workshop kit <art folder> <out.png> [word]       what the kit can draw, in the f
 workshop manual <art folder> <out.md>            all things, puppets and actions with their parameters
 )";
 
-void write(const Picture& picture, const std::string& path) {
-    writeFile(fs::absolute(path), textOf(png(picture)));
+void write(Picture picture, const std::string& path) {
+    const Pen pen(picture);
+    if (cairo_surface_write_to_png(cairo_get_target(pen), path.c_str())) throw Fault("can't write " + path);
 }
 
 /// Where this build remembers what it made of an art folder.

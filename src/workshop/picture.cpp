@@ -1,10 +1,7 @@
 #include "workshop/picture.h"
 
-#include "workshop/crew.h"
 #include "workshop/fault.h"
 #include "workshop/random.h"
-
-#include <zlib.h>
 
 #include <algorithm>
 #include <array>
@@ -20,8 +17,6 @@ constexpr double shadowStrength = 0.42;
 constexpr int grainSize = 512;  ///< the paper repeats after so many pixels
 constexpr double grainDepth = 0.16;
 constexpr double wideBlur = 10;  ///< from here on blurs are made at half the size
-constexpr int stripRows = 64;    ///< of a PNG, packed by one core
-constexpr int packingEffort = 6;
 
 std::uint32_t scaled(std::uint32_t pixel, std::uint32_t factor) {  // factor from 0 to 256
     const std::uint32_t odd = (pixel >> 8 & 0xFF00FF) * factor & 0xFF00FF00;
@@ -133,51 +128,16 @@ std::vector<float> makeGrain() {
     return grain;
 }
 
-void bigEndian(Bytes& out, std::uint32_t value) {
-    for (int shift = 24; shift >= 0; shift -= 8) out.push_back(static_cast<std::uint8_t>(value >> shift));
-}
-
-void chunk(Bytes& out, const char* type, const Bytes& data) {
-    bigEndian(out, static_cast<std::uint32_t>(data.size()));
-    const size_t start = out.size();
-    out.insert(out.end(), type, type + 4);
-    out.insert(out.end(), data.begin(), data.end());
-    bigEndian(out, static_cast<std::uint32_t>(crc32(0, out.data() + start, static_cast<uInt>(out.size() - start))));
-}
-
-/// Straight alpha, with whichever of PNG's row filters leaves the smallest numbers.
-void filterRow(const std::uint8_t* row, const std::uint8_t* above, size_t length, std::uint8_t* out) {
-    std::vector<std::uint8_t> tries[4];
-    long best = -1;
-    for (int filter = 0; filter < 4; ++filter) {
-        auto& bytes = tries[filter];
-        bytes.resize(length);
-        long sum = 0;
-        for (size_t i = 0; i < length; ++i) {
-            const int left = i < 4 ? 0 : row[i - 4], up = above[i], corner = i < 4 ? 0 : above[i - 4];
-            int guess = 0;
-            if (filter == 1) guess = left;
-            if (filter == 2) guess = up;
-            if (filter == 3) {
-                const int a = std::abs(up - corner), b = std::abs(left - corner), c = std::abs(left + up - 2 * corner);
-                guess = a <= b && a <= c ? left : b <= c ? up : corner;
-            }
-            bytes[i] = static_cast<std::uint8_t>(row[i] - guess);
-            sum += std::abs(static_cast<std::int8_t>(bytes[i]));
-        }
-        if (best >= 0 && sum >= best) continue;
-        best = sum;
-        out[0] = static_cast<std::uint8_t>(filter == 3 ? 4 : filter);
-        std::memcpy(out + 1, bytes.data(), length);
-    }
-}
-
 }  // namespace
 
+static cairo_surface_t* surfaceOf(const Picture& picture) {
+    auto* pixels = const_cast<std::uint32_t*>(picture.pixels.data());
+    return cairo_image_surface_create_for_data(reinterpret_cast<unsigned char*>(pixels), CAIRO_FORMAT_ARGB32,
+                                               picture.width, picture.height, picture.width * 4);
+}
+
 Pen::Pen(Picture& picture) {
-    cairo_surface_t* surface =
-        cairo_image_surface_create_for_data(reinterpret_cast<unsigned char*>(picture.pixels.data()),
-                                            CAIRO_FORMAT_ARGB32, picture.width, picture.height, picture.width * 4);
+    cairo_surface_t* surface = surfaceOf(picture);
     context_ = cairo_create(surface);
     cairo_surface_destroy(surface);
 }
@@ -193,9 +153,7 @@ void Pen::place(const Matrix& m) {
 }
 
 void Pen::picture(const Picture& source, double alpha, cairo_operator_t how) {
-    cairo_surface_t* surface = cairo_image_surface_create_for_data(
-        reinterpret_cast<unsigned char*>(const_cast<std::uint32_t*>(source.pixels.data())), CAIRO_FORMAT_ARGB32,
-        source.width, source.height, source.width * 4);
+    cairo_surface_t* surface = surfaceOf(source);
     cairo_set_operator(context_, how);
     cairo_set_source_surface(context_, surface, 0, 0);
     cairo_pattern_set_filter(cairo_get_source(context_), CAIRO_FILTER_BILINEAR);
@@ -320,78 +278,6 @@ void drawShadow(Pen& pen, const Picture& sheet, double lift, double alpha) {
     cairo_translate(pen, ink.x - room + std::lround(lift * 0.3), ink.y - room + std::lround(lift * 0.8));
     pen.picture(shadow, alpha);
     cairo_restore(pen);
-}
-
-Bytes png(const Picture& picture) {
-    const auto width = static_cast<size_t>(picture.width), length = width * 4;
-    const int strips = std::max(1, (picture.height + stripRows - 1) / stripRows);
-    const auto rowsOf = [&](int strip) {
-        return std::pair{strip * stripRows, std::min(picture.height, (strip + 1) * stripRows)};
-    };
-    Bytes filtered((length + 1) * static_cast<size_t>(picture.height));
-    onAllCores(strips, [&](int strip) {
-        Bytes row(length), above(length);
-        const auto straight = [&](int y, Bytes& out) {
-            const std::uint32_t* from = picture.row(y);
-            for (size_t x = 0; x < width; ++x) {
-                const auto c = channels(from[x]);
-                const int alpha = c[3];
-                for (size_t i = 0; i < 3; ++i)
-                    out[x * 4 + i] =
-                        static_cast<std::uint8_t>(alpha ? std::min(255, (c[2 - i] * 255 + alpha / 2) / alpha) : 0);
-                out[x * 4 + 3] = static_cast<std::uint8_t>(alpha);
-            }
-        };
-        const auto [first, end] = rowsOf(strip);
-        if (first > 0) straight(first - 1, above);
-        for (int y = first; y < end; ++y) {
-            straight(y, row);
-            filterRow(row.data(), above.data(), length, filtered.data() + (length + 1) * static_cast<size_t>(y));
-            std::swap(row, above);
-        }
-    });
-
-    std::vector<Bytes> pieces(static_cast<size_t>(strips));
-    std::vector<uLong> sums(static_cast<size_t>(strips));
-    const auto start = [&](int strip) { return (length + 1) * static_cast<size_t>(rowsOf(strip).first); };
-    const auto size = [&](int strip) {
-        return (length + 1) * static_cast<size_t>(rowsOf(strip).second) - start(strip);
-    };
-    onAllCores(strips, [&](int strip) {
-        z_stream stream{};
-        deflateInit2(&stream, packingEffort, Z_DEFLATED, -15, 9, Z_DEFAULT_STRATEGY);
-        std::uint8_t* data = filtered.data() + start(strip);
-        const size_t known = std::min<size_t>(32768, start(strip));
-        if (known) deflateSetDictionary(&stream, data - known, static_cast<uInt>(known));
-        Bytes& out = pieces[static_cast<size_t>(strip)];
-        out.resize(deflateBound(&stream, size(strip)) + 16);
-        stream.next_in = data;
-        stream.avail_in = static_cast<uInt>(size(strip));
-        stream.next_out = out.data();
-        stream.avail_out = static_cast<uInt>(out.size());
-        deflate(&stream, strip == strips - 1 ? Z_FINISH : Z_SYNC_FLUSH);
-        out.resize(stream.total_out);
-        deflateEnd(&stream);
-        sums[static_cast<size_t>(strip)] = adler32(1, data, static_cast<uInt>(size(strip)));
-    });
-
-    Bytes data{0x78, 0x9C};
-    uLong sum = 1;
-    for (int strip = 0; strip < strips; ++strip) {
-        const Bytes& piece = pieces[static_cast<size_t>(strip)];
-        data.insert(data.end(), piece.begin(), piece.end());
-        sum = adler32_combine(sum, sums[static_cast<size_t>(strip)], static_cast<z_off_t>(size(strip)));
-    }
-    bigEndian(data, static_cast<std::uint32_t>(sum));
-
-    Bytes file{0x89, 'P', 'N', 'G', '\r', '\n', 0x1A, '\n'}, header;
-    bigEndian(header, static_cast<std::uint32_t>(picture.width));
-    bigEndian(header, static_cast<std::uint32_t>(picture.height));
-    header.insert(header.end(), {8, 6, 0, 0, 0});
-    chunk(file, "IHDR", header);
-    chunk(file, "IDAT", data);
-    chunk(file, "IEND", {});
-    return file;
 }
 
 }  // namespace workshop

@@ -6,7 +6,6 @@
 #include <cairo.h>
 
 #include <cstdint>
-#include <memory>
 #include <string>
 #include <vector>
 
@@ -70,8 +69,5 @@ struct Paper {
 void makePaper(Picture& sheet, const Paper& paper);
 /// The shadow that a sheet throws on what lies `lift` pixels below it.
 void drawShadow(Pen& pen, const Picture& sheet, double lift, double alpha);
-
-/// PNG with straight alpha, packed on all cores.
-Bytes png(const Picture& picture);
 
 }  // namespace workshop

@@ -8,7 +8,6 @@
 #include "app/menu/settings/panelbonusbig.h"
 #include "app/menu/settings/panelsettings.h"
 #include "engine/statistics.h"
-#include "stage/painter.h"
 
 #include <algorithm>
 
@@ -48,7 +47,6 @@ App::App(AppOptions options)
       padManager(std::move(options.packs)) {
     theApp = this;
     Stage& stage = Stage::current();
-    stage::Blend::define("overlay", stage::BlendFactor::destinationColor, stage::BlendFactor::destinationAlpha);
     stage.root.add(make<stage::Quad>(stage::designWidth, stage::designHeight, backgroundColor));
     containerPanels_ = stage.root.add(make<stage::Container>());
     containerPanels_->setPosition(stage::designWidth / 2, stage::designHeight / 2);

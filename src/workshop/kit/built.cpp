@@ -247,8 +247,8 @@ const std::vector<Kind<Door>> doors = {{"wood", 170, 290, "wood", hinged},      
                                        {"wing", 170, 290, "metal", wing}};
 
 void door(Call& call, Cut& cut) {
-    const Kind<Door>& kind = kindOf(
-        call, doors, "for clips that open it: a leaf is a door without its frame, a wing one half of the station's");
+    const Kind<Door>& kind = call.oneOf(
+        "kind", doors, "for clips that open it: a leaf is a door without its frame, a wing one half of the station's");
     const std::string made = call.word("made", {"wood", "metal"}, "what a leaf is made of"),
                       material = *kind.color ? kind.color : made;
     const double w = call.number("width", kind.width), h = call.number("height", kind.height ? kind.height : w);

@@ -5,7 +5,6 @@
 #include "workshop/dials.h"
 #include "workshop/random.h"
 
-#include <algorithm>
 #include <numbers>
 #include <string>
 #include <vector>
@@ -103,14 +102,6 @@ struct Kind {
     const char* color;
     void (*cut)(Scissors& scissors);
 };
-/// The kind that the call asks for.
-template <class Scissors>
-const Kind<Scissors>& kindOf(Call& call, const std::vector<Kind<Scissors>>& kinds, const char* about = "") {
-    std::vector<std::string> names;
-    for (const auto& kind : kinds) names.emplace_back(kind.name);
-    const std::string name = call.word("kind", names, about);
-    return kinds[static_cast<size_t>(std::ranges::find(names, name) - names.begin())];
-}
 
 struct Thing {
     const char* name;

@@ -525,7 +525,7 @@ const std::vector<Kind<Device>> devices = {{"battery", 44, 80, "green", battery}
                                            {"led", 20, 20, "on", led}};
 
 void device(Call& call, Cut& cut) {
-    const Kind<Device>& kind = kindOf(call, devices);
+    const Kind<Device>& kind = call.oneOf("kind", devices);
     const double w = call.number("width", kind.width), h = call.number("height", kind.height ? kind.height : w);
     Device device{call,
                   cut,

@@ -392,7 +392,7 @@ const std::vector<Kind<Plant>> plants = {{"broad", 1.2, 1, "leaf", broad}, {"fer
                                          {"vine", 0.4, 1, "leaf", vine},   {"sprout", 1.2, 1, "leaf", sprout}};
 
 void plant(Call& call, Cut& cut) {
-    const Kind<Plant>& kind = kindOf(call, plants, "a vine hangs from the top");
+    const Kind<Plant>& kind = call.oneOf("kind", plants, "a vine hangs from the top");
     const double h = call.number("height", 160), w = call.number("width", h * kind.width);
     Plant plant{cut, call.random, w, h, call.color("color", kind.color), call.color("bark")};
     cut.size(w, h);

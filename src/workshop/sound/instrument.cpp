@@ -7,6 +7,8 @@
 #include <algorithm>
 #include <array>
 #include <complex>
+#include <map>
+#include <vector>
 
 namespace workshop::sound {
 

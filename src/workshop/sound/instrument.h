@@ -2,10 +2,8 @@
 
 #include "workshop/sound/signal.h"
 
-#include <map>
 #include <memory>
 #include <string>
-#include <vector>
 
 namespace workshop::sound {
 

@@ -20,13 +20,8 @@ const std::vector<Material> materials = {
 
 }  // namespace
 
-const std::vector<std::string>& materialNames() {
-    static const std::vector<std::string> names = [] {
-        std::vector<std::string> all;
-        for (const Material& material : materials) all.emplace_back(material.name);
-        return all;
-    }();
-    return names;
+const Material& Take::material(const char* natural) {
+    return dials.has("material") ? dials.oneOf("material", materials) : materialNamed(natural);
 }
 
 const Material& materialNamed(const std::string& name) {
@@ -96,6 +91,11 @@ void tame(Signal& signal) {
     for (const float x : signal) power += x * x;
     const double limit = highest * std::sqrt(power / static_cast<double>(signal.size())) + 1e-9;
     for (float& x : signal) x = static_cast<float>(limit * std::tanh(x / limit));
+}
+
+int openScale(int step) {
+    constexpr int steps[] = {0, 2, 4, 7, 9};
+    return steps[step % 5] + 12 * (step / 5);
 }
 
 Signal ticks(size_t length, double rate, Random& random) {

@@ -9,6 +9,8 @@
 
 namespace workshop::sound {
 
+struct Material;
+
 /// What a recipe is given to make one sound.
 struct Take {
     Dials& dials;
@@ -19,6 +21,8 @@ struct Take {
 
     /// The sound's length from the sheet, or its natural one.
     size_t length(double natural) { return samples(dials.number("length", natural, 0.01, 60) + overlap); }
+    /// What the sheet wants it made of.
+    const Material& material(const char* natural = "wood");
     /// A frequency in tune; in a loop it has whole cycles.
     double hz(double natural) const {
         const double f = natural * tune;
@@ -52,7 +56,6 @@ struct Material {
     double tick;     ///< the noise of the contact
     double tickHz;
 };
-const std::vector<std::string>& materialNames();
 const Material& materialNamed(const std::string& name);
 void strike(Signal& to, size_t at, const Material& material, double hz, double level, Random& random,
             double sustain = 1);
@@ -77,6 +80,9 @@ void thump(Signal& to, size_t at, double hz, double level, double fade);
 
 /// Rounds off single spikes, which would sound like a faulty speaker.
 void tame(Signal& signal);
+
+/// Semitones up to a step, from 0, of a scale without half tones, in which all notes go together.
+int openScale(int step);
 
 /// Thin random ticks, so many a second: crackle, rustle, drops.
 Signal ticks(size_t length, double rate, Random& random);

@@ -8,10 +8,6 @@ namespace workshop::sound {
 
 namespace {
 
-double seconds(const Signal& signal) {
-    return static_cast<double>(signal.size()) / sampleRate;
-}
-
 /// From 0 to 1 while something starts, and back while it stops. A loop just runs.
 double running(const Take& t, double at, double end, double start, double stop) {
     if (t.period > 0) return 1;
@@ -49,8 +45,7 @@ Signal motor(Take& t) {
 /// A machine that works in time: strokes, valves, a deep hum.
 Signal machine(Take& t) {
     const double step = t.stroke(t.dials.number("rate", 2, 0.2, 20));
-    const Material& material =
-        materialNamed(t.dials.has("material") ? t.dials.word("material", materialNames()) : "metal");
+    const Material& material = t.material("metal");
     Signal out(t.length(4));
     for (double at = 0; at < seconds(out); at += step) {
         thump(out, samples(at), 70 * t.tune, 0.9, 0.14);
@@ -130,7 +125,6 @@ Signal beep(Take& t) {
     const double pause = t.dials.number("pause", 0.08, 0.01, 3);
     const double edge = t.dials.amount("edge", 0.25);
     const double slip = t.dials.number("slip", 0, -24, 24);
-    constexpr int scale[] = {0, 2, 4, 7, 9};
     Signal out(t.length(pause * (static_cast<double>(std::ranges::count(notes, ' ')) + 1) + 0.12));
     double at = 0;
     for (size_t i = 0; i < notes.size(); ++i) {
@@ -139,7 +133,7 @@ Signal beep(Take& t) {
             size_t used = 0;
             const int step = std::max(1, std::stoi(notes.substr(i, 2), &used)) - 1;
             i += used - 1;
-            const double hz = 523.25 * semitones(scale[step % 5] + 12 * (step / 5)) * t.tune;
+            const double hz = 523.25 * semitones(openScale(step)) * t.tune;
             glide(out, samples(at), {hz, hz * semitones(slip), pause * 0.9 + 0.06, 0.5, 0.06, edge});
             glide(out, samples(at), {hz * 2.005, hz * 2.005 * semitones(slip), pause * 0.6, 0.12, 0.04});
         } else if (notes[i] != '.') {
@@ -156,7 +150,6 @@ Signal robot(Take& t) {
     const std::string feeling = t.dials.word("feeling", {"calm", "happy", "sad", "asking"});
     const double pace = t.dials.number("pace", 8, 1, 30);
     Signal out(t.length(1));
-    constexpr int scale[] = {0, 2, 4, 7, 9, 12, 14, 16};
     int step = 3;
     for (double at = 0; at + 0.06 < seconds(out);) {
         const double way = at / seconds(out);
@@ -165,7 +158,7 @@ Signal robot(Take& t) {
                          : feeling == "sad" ? 5 - static_cast<int>(5 * way)
                                             : 3;
         step = std::clamp(wish + t.random.below(5) - 2, 0, 7);
-        const double hz = 620 * semitones(scale[step]) * t.tune;
+        const double hz = 620 * semitones(openScale(step)) * t.tune;
         const double bend = feeling == "asking" && way > 0.6 ? 1.5
                             : feeling == "sad"               ? 0.8
                                                              : t.random.between(0.85, 1.25);
@@ -203,13 +196,12 @@ Signal magic(Take& t) {
     const std::string way = t.dials.word("way", {"up", "down", "around"});
     const double density = t.dials.number("rate", 26, 1, 150);
     Signal out(t.length(1.6));
-    constexpr int scale[] = {0, 2, 4, 7, 9};
     const double end = seconds(out), last = std::min(1.2, end * 0.6);
     const auto shine = [&](size_t at) {
         const double x = static_cast<double>(at) / static_cast<double>(out.size());
         const double place = way == "up" ? x : way == "down" ? 1 - x : t.random.unit();
         const int step = static_cast<int>(14 * place) + t.random.below(4);
-        const double hz = 587.33 * semitones(scale[step % 5] + 12 * (step / 5)) * t.tune;
+        const double hz = 587.33 * semitones(openScale(step)) * t.tune;
         const double level = t.random.between(0.1, 0.4) * (t.period > 0 ? 1 : 1 - 0.6 * x);
         ring(out, at, {hz, level, last});
         ring(out, at, {hz * 1.004, level * 0.6, last * 0.8});

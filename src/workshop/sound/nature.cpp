@@ -9,10 +9,6 @@ namespace workshop::sound {
 
 namespace {
 
-double seconds(const Signal& signal) {
-    return static_cast<double>(signal.size()) / sampleRate;
-}
-
 Signal drip(Take& t) {
     Signal out(t.length(0.35));
     const double hz = 950 * t.tune * t.random.about(1, 0.15);

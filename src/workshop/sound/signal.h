@@ -24,6 +24,9 @@ struct Audio {
 inline size_t samples(double seconds) {
     return static_cast<size_t>(std::lround(seconds * sampleRate));
 }
+inline double seconds(const Signal& signal) {
+    return static_cast<double>(signal.size()) / sampleRate;
+}
 inline double decibels(double db) {
     return std::pow(10.0, db / 20);
 }

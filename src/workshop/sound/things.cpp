@@ -29,10 +29,7 @@ const std::vector<Ground> grounds = {
 };
 
 Signal step(Take& t) {
-    std::vector<std::string> names;
-    for (const Ground& ground : grounds) names.emplace_back(ground.name);
-    const std::string name = t.dials.word("ground", names);
-    const Ground& g = *std::ranges::find(grounds, name, [](const Ground& ground) { return std::string(ground.name); });
+    const Ground& g = t.dials.oneOf("ground", grounds);
     const double weight = t.dials.amount("weight", 0.5);
     Signal out(t.length(0.42));
     // The heel comes first, then the ball of the foot, lighter.
@@ -48,7 +45,7 @@ Signal step(Take& t) {
         pluckShape(loose, g.looseSeconds * 0.25, g.looseSeconds * 1.3);
         tame(loose);
         add(out, loose, at, g.loose * level * 1.6);
-        if (name == "water") {
+        if (g.name == std::string("water")) {
             for (int i = 0; i < 5; ++i) {
                 bubble(out, at + samples(t.random.between(0.02, 0.2)), t.random.between(450, 1300) * t.tune,
                        0.25 * level);
@@ -61,7 +58,7 @@ Signal step(Take& t) {
 }
 
 Signal hit(Take& t) {
-    const Material& material = materialNamed(t.dials.word("material", materialNames()));
+    const Material& material = t.material();
     const double size = t.dials.amount("size", 0.4);
     const double hz = 900 * std::pow(0.12, size) * t.tune;
     Signal out(t.length(0.35 + 0.5 * size + material.fade));
@@ -72,7 +69,7 @@ Signal hit(Take& t) {
 }
 
 Signal click(Take& t) {
-    const Material& material = materialNamed(t.dials.word("material", materialNames()));
+    const Material& material = t.material();
     Signal out(t.length(0.16));
     strike(out, 0, material, 1100 * t.tune, 0.5, t.random, 0.4);
     strike(out, samples(0.028), material, 1500 * t.tune, 0.22, t.random, 0.3);
@@ -102,25 +99,25 @@ void creakInto(Signal& out, size_t at, double seconds, double hz, double level, 
 }
 
 Signal creak(Take& t) {
-    const Material& material = materialNamed(t.dials.word("material", materialNames()));
+    const Material& material = t.material();
     Signal out(t.length(0.9));
-    const double seconds = static_cast<double>(out.size()) / sampleRate;
-    creakInto(out, 0, std::max(0.05, seconds - 0.1), 210 * t.tune, 0.6, material, t.random);
+    const double last = seconds(out);
+    creakInto(out, 0, std::max(0.05, last - 0.1), 210 * t.tune, 0.6, material, t.random);
     return out;
 }
 
 /// A door on hinges: the latch, the hinges, and where it stops.
 Signal door(Take& t) {
     const bool opens = t.dials.word("action", {"open", "close"}) == "open";
-    const Material& material = materialNamed(t.dials.word("material", materialNames()));
+    const Material& material = t.material();
     const double dry = t.dials.amount("creak", 0.4);
     Signal out(t.length(1.4));
-    const double seconds = static_cast<double>(out.size()) / sampleRate;
+    const double last = seconds(out);
     const auto latch = [&](double at, double level) {
         strike(out, samples(at), materialNamed("metal"), 1300 * t.tune, 0.3 * level, t.random, 0.15);
         strike(out, samples(at + 0.045), materialNamed("metal"), 950 * t.tune, 0.45 * level, t.random, 0.12);
     };
-    const double swing = seconds * 0.55;
+    const double swing = last * 0.55;
     if (opens) latch(0.01, 1);
     creakInto(out, samples(opens ? 0.14 : 0.02), swing, 190 * t.tune, 0.5 * dry, material, t.random);
     burst(out, samples(0.12), {350, 0.12, swing * 1.4, swing * 0.5, 0.5}, t.random);
@@ -133,10 +130,9 @@ Signal door(Take& t) {
 
 Signal lever(Take& t) {
     const int notches = static_cast<int>(t.dials.number("notches", 4, 0, 40));
-    const Material& material =
-        materialNamed(t.dials.has("material") ? t.dials.word("material", materialNames()) : "metal");
+    const Material& material = t.material("metal");
     Signal out(t.length(0.75));
-    const double pull = static_cast<double>(out.size()) / sampleRate * 0.5;
+    const double pull = seconds(out) * 0.5;
     for (int i = 0; i < notches; ++i) {
         strike(out, samples(pull * (i + t.random.about(0.5, 0.12)) / notches), material, (700 + 25 * i) * t.tune, 0.25,
                t.random, 0.12);
@@ -149,7 +145,7 @@ Signal lever(Take& t) {
 /// Teeth that go by: gears, winches, wind-up keys.
 Signal gears(Take& t) {
     const double step = t.stroke(t.dials.number("rate", 9, 0.5, 60)) * sampleRate;
-    const Material& material = materialNamed(t.dials.word("material", materialNames()));
+    const Material& material = t.material();
     Signal out(t.length(1.5));
     int tooth = 0;
     for (double at = 0; at < static_cast<double>(out.size()); at += step, ++tooth) {
@@ -163,7 +159,7 @@ Signal gears(Take& t) {
 
 /// Something small falls and bounces until it lies.
 Signal drop(Take& t) {
-    const Material& material = materialNamed(t.dials.word("material", materialNames()));
+    const Material& material = t.material();
     const double bounce = t.dials.amount("bounce", 0.55) * 0.85;
     Signal out(t.length(1.3));
     double at = 0, pause = 0.3, level = 0.9;
@@ -192,14 +188,14 @@ Signal rustle(size_t length, double hz, double stiffness, Random& random) {
 Signal page(Take& t) {
     const double stiffness = t.dials.amount("stiffness", 0.4);
     Signal out(t.length(0.6));
-    const double seconds = static_cast<double>(out.size()) / sampleRate;
+    const double last = seconds(out);
     // The sheet is lifted, swings over, and lands.
-    Signal lift = rustle(samples(seconds * 0.75), 3600 * t.tune, stiffness, t.random);
-    pluckShape(lift, seconds * 0.3, seconds * 0.9);
+    Signal lift = rustle(samples(last * 0.75), 3600 * t.tune, stiffness, t.random);
+    pluckShape(lift, last * 0.3, last * 0.9);
     add(out, lift, 0, 0.9);
-    burst(out, samples(seconds * 0.2), {1100 * t.tune, 0.5, seconds * 0.7, seconds * 0.3, 0.7}, t.random);
-    burst(out, samples(seconds * 0.66), {700 * t.tune, 0.7, 0.09, 0.004, 0.6}, t.random);
-    thump(out, samples(seconds * 0.66), 120 * t.tune, 0.16, 0.06);
+    burst(out, samples(last * 0.2), {1100 * t.tune, 0.5, last * 0.7, last * 0.3, 0.7}, t.random);
+    burst(out, samples(last * 0.66), {700 * t.tune, 0.7, 0.09, 0.004, 0.6}, t.random);
+    thump(out, samples(last * 0.66), 120 * t.tune, 0.16, 0.06);
     return out;
 }
 
@@ -218,9 +214,9 @@ Signal book(Take& t) {
 
 Signal cloth(Take& t) {
     Signal out(t.length(0.5));
-    const double seconds = static_cast<double>(out.size()) / sampleRate;
+    const double last = seconds(out);
     Signal rub = rustle(out.size(), 1500 * t.tune, 0.05, t.random);
-    pluckShape(rub, seconds * 0.35, seconds);
+    pluckShape(rub, last * 0.35, last);
     add(out, rub, 0, 1);
     return out;
 }
@@ -262,7 +258,6 @@ Signal chime(Take& t) {
     const double pause = t.dials.number("pause", 0.09, 0, 5);
     const double fade = t.dials.number("fade", 1.1, 0.05, 10);
     const double soft = t.dials.amount("soft", 0.5);
-    constexpr int scale[] = {0, 2, 4, 7, 9};
     std::vector<double> pitches;
     for (size_t at = 0; at < notes.size(); ++at) {
         if (notes[at] == ' ') continue;
@@ -271,7 +266,7 @@ Signal chime(Take& t) {
             std::isdigit(static_cast<unsigned char>(notes[at])) ? std::stoi(notes.substr(at, 2), &used) - 1 : -1;
         if (step < 0)
             throw std::invalid_argument("notes: must be numbers from 1 on with spaces between, not \"" + notes + "\"");
-        pitches.push_back(scale[step % 5] + 12 * (step / 5));
+        pitches.push_back(openScale(step));
         at += used;
     }
     Signal out(t.length(pause * static_cast<double>(pitches.size()) + fade));
