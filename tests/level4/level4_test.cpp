@@ -34,6 +34,7 @@ TEST_F(Level4, IsPlayedInTheMenusFromOneFileWithTheKeyFirst) {
 
 TEST_F(Level4, TapsOnWhatIsFarLeadBesideIt) {
     constexpr stage::Point battery{1112, 598}, robotsPanel{1540, 620};
+    constexpr double robotsMiddle = 1577;
     startAlone();
     act("lift");
     waitForFloor({"lower_floor"});
@@ -43,8 +44,7 @@ TEST_F(Level4, TapsOnWhatIsFarLeadBesideIt) {
     player.tap(robotsPanel);
     player.run(6);
     EXPECT_TRUE(canUse("robot"));
-    const auto *hero = player.find("hero"), *robot = player.find("robot");
-    EXPECT_LT(hero->x, robot->x - 120);  // so that it's seen
+    EXPECT_GT(std::abs(player.find("hero")->x - robotsMiddle), 100);
 }
 
 }  // namespace

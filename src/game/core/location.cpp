@@ -233,7 +233,7 @@ Area* Location::addActionArea(const ActionSpot& spot, std::function<stage::Story
     const auto near = [spot] { return level().heroDistance(spot.reachedFrom.value_or(spot.at)) < spot.reach; };
     area->setCheckEnableFunction([wanted, near] { return near() && wanted(); });
     if (spot.reach != anywhere && !spot.reachedFrom)
-        level().allFloors->addThing(area, spot.width, spot.height, [wanted, near] { return !near() && wanted(); });
+        level().allFloors->addThing(area, spot, [wanted, near] { return !near() && wanted(); });
     return area;
 }
 

@@ -7,8 +7,9 @@
 
 using stage::Point;
 
-static constexpr double besideThing = 45;     // from its edge to the walker's middle
+static constexpr double besideThing = 45;    // from its edge to the walker's middle
 static constexpr double widestHidden = 170;  // of a wider thing only the middle stays free
+static constexpr double surelyNear = 0.7;    // of a thing's reach
 
 /// A point of the stage as the walker sees it.
 static Point seenBy(const ComponentMovement& move, Point p) {
@@ -67,14 +68,18 @@ Floors::Floors(stage::DisplayObject* behindAll) : touch_(make<TouchableObject>(b
     });
 }
 
+void Floors::addThing(const Area* thing, const ActionSpot& spot, std::function<bool()> tooFar) {
+    const double aside = std::min(std::min(spot.width, widestHidden) / 2 + besideThing, spot.reach * surelyNear);
+    things_.push_back({thing, spot.width, spot.height, aside, std::move(tooFar)});
+}
+
 Point Floors::aim(Point tap, Point walker) const {
     for (const Thing& thing : things_) {
         const Point tapped = thing.area->fromRoot(tap);
         if (std::abs(tapped.x) > thing.width / 2 || std::abs(tapped.y) > thing.height / 2 || !thing.tooFar()) continue;
-        const double side = thing.area->fromRoot(walker).x;
-        const double aside = std::min(thing.width, widestHidden) / 2 + besideThing;
+        const double x = std::copysign(thing.aside, tapped.x);
         // Who stands there already has to come nearer.
-        if (std::abs(side) > aside + 1) return thing.area->toRoot({std::copysign(aside, side), tapped.y});
+        if (std::abs(thing.area->fromRoot(walker).x - x) > besideThing) return thing.area->toRoot({x, tapped.y});
     }
     return tap;
 }

@@ -6,6 +6,8 @@
 #include <string_view>
 #include <vector>
 
+struct ActionSpot;
+
 /// A floor: a tap sends the walkers to its point. While it's enabled, the cursor tells to which side they'd go.
 class MoveArea : public Area {
 public:
@@ -44,9 +46,7 @@ public:
 
     void add(MoveArea* floor) { floors_.push_back(floor); }
     /// While a thing is too far away to be used, a tap on it leads beside it, where the walker doesn't hide it.
-    void addThing(const Area* thing, double width, double height, std::function<bool()> tooFar) {
-        things_.push_back({thing, width, height, std::move(tooFar)});
-    }
+    void addThing(const Area* thing, const ActionSpot& spot, std::function<bool()> tooFar);
     /// Where a tap sends a walker, both on the stage.
     stage::Point aim(stage::Point tap, stage::Point walker) const;
 
@@ -57,6 +57,7 @@ private:
     struct Thing {
         const Area* area;
         double width, height;
+        double aside;  ///< from its middle to where it can be seen
         std::function<bool()> tooFar;
     };
 
