@@ -1,5 +1,5 @@
-// The levels that have been built, on their real files. The graphics driver does nothing, so that times are the game's
-// own: its ticks, its painter and its calls to the driver. With GALLIUM_NOOP=0 they are those of a machine without a
+// The levels that have been built, on their real files: "frame" is the game's own work, its ticks and its painter;
+// "window" has the calls to a graphics driver that does nothing, too. With GALLIUM_NOOP=0 that's a machine without a
 // graphics card.
 #include "connect/signals.h"
 #include "engine/levelmodule.h"
@@ -47,7 +47,10 @@ struct Show {
     double frame() {
         const double start = milliseconds();
         stage.tick();
-        if (window) window->paint();
+        if (window)
+            window->paint();
+        else
+            stage.painter.paint(stage.root, 1920, 1080, {0, 0, 1920, 1080});
         return milliseconds() - start;
     }
     /// Returns the slowest frame until the scene is there.
@@ -61,8 +64,8 @@ struct Show {
     }
 };
 
-void playedFrame(benchmark::State& state, const std::string& name) {
-    Show show(true);
+void playedFrame(benchmark::State& state, const std::string& name, bool sees) {
+    Show show(sees);
     const double slowestAtStart = show.start(name);
     double slowest = 0;
     for ([[maybe_unused]] auto _ : state) {
@@ -71,6 +74,7 @@ void playedFrame(benchmark::State& state, const std::string& name) {
         state.SetIterationTime(time / 1000);
     }
     state.counters["draws"] = show.stage.painter.statistics().draws;
+    state.counters["quads"] = show.stage.painter.statistics().quads;
     state.counters["slowest_ms"] = slowest;
     state.counters["slowest_at_start_ms"] = slowestAtStart;
 }
@@ -100,9 +104,10 @@ int main(int count, char** arguments) {
     benchmark::Initialize(&count, arguments);
     // First: the idle driver keeps the windows' pictures.
     benchmark::RegisterBenchmark("levelChanges", memoryOverLevelChanges)->Unit(benchmark::kSecond)->Iterations(1);
-    for (const std::string& level : builtLevels())
-        benchmark::RegisterBenchmark(("frame/" + level).c_str(), playedFrame, level)
-            ->UseManualTime()
-            ->Unit(benchmark::kMillisecond);
+    for (const bool sees : {false, true})
+        for (const std::string& level : builtLevels())
+            benchmark::RegisterBenchmark(((sees ? "window/" : "frame/") + level).c_str(), playedFrame, level, sees)
+                ->UseManualTime()
+                ->Unit(benchmark::kMillisecond);
     benchmark::RunSpecifiedBenchmarks();
 }

@@ -32,6 +32,15 @@ T rendomElement(const std::vector<T>& elements) {
     return elements[static_cast<std::size_t>(randomRangeInt(0, static_cast<int>(elements.size()) - 1))];
 }
 
+/// Takes any one out of a list that isn't empty.
+template <class T>
+T takeAnyElement(std::vector<T>& elements) {
+    const auto place = elements.begin() + randomRangeInt(0, static_cast<int>(elements.size()) - 1);
+    T taken = std::move(*place);
+    elements.erase(place);
+    return taken;
+}
+
 double angle(stage::Point from, stage::Point to, bool norm = true);  ///< radians; norm: from 0 to 2π
 double normalizeAngle(double radians);                               ///< one turn nearer to 0 to 2π
 double normalizeDegAngle(double degrees);                            ///< one turn nearer to -180 to 180

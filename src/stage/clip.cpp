@@ -184,20 +184,23 @@ void Clip::advance() {
         stop();
 }
 
-void Clip::draw(Painter& painter) {
-    if (!timeline_) return;
+/// What the present frame shows. Most clips stand still or change in every other tick, so this is kept.
+void Clip::pose() {
     struct Place {
         Matrix matrix;
         double alpha;
     };
     static thread_local std::vector<Place> places;
     places.clear();
+    shown_.clear();
+    posed_ = frame_;
     for (const Part& part : timeline_->parts) {
-        const double rotation = part.rotation.at(frame_), skew = rotation + part.skewX.at(frame_);
+        const double rotation = part.rotation.at(frame_), skew = part.skewX.at(frame_);
+        const Point across = direction(rotation), down = skew == 0 ? across : direction(rotation + skew);
         const double sx = part.scaleX.at(frame_), sy = part.scaleY.at(frame_);
-        Place place{{sx * std::cos(rotation), sx * std::sin(rotation), -sy * std::sin(skew), sy * std::cos(skew),
-                     part.x.at(frame_), part.y.at(frame_)},
-                    part.alpha.at(frame_)};
+        Place place{
+            {sx * across.x, sx * across.y, -sy * down.y, sy * down.x, part.x.at(frame_), part.y.at(frame_)},
+            part.alpha.at(frame_)};
         if (part.parent >= 0) {
             const Place& parent = places[static_cast<std::size_t>(part.parent)];
             place = {parent.matrix * place.matrix, parent.alpha * place.alpha};
@@ -205,9 +208,16 @@ void Clip::draw(Painter& painter) {
         places.push_back(place);
         const auto picture = static_cast<std::size_t>(static_cast<int>(part.picture.at(frame_)));
         if (place.alpha <= 0 || picture >= part.regions.size() || !part.regions[picture]) continue;
-        painter.drawRegion(*part.regions[picture], place.matrix * Matrix::moved(-part.pivotX, -part.pivotY),
-                           static_cast<std::uint32_t>(part.tint.at(frame_)), place.alpha, part.blend);
+        shown_.push_back({part.regions[picture], place.matrix * Matrix::moved(-part.pivotX, -part.pivotY), place.alpha,
+                          static_cast<std::uint32_t>(part.tint.at(frame_)), part.blend});
     }
+}
+
+void Clip::draw(Painter& painter) {
+    if (!timeline_) return;
+    if (posed_ != frame_) pose();
+    for (const Shown& part : shown_)
+        painter.drawRegion(*part.region, part.place, part.tint, part.alpha, part.blend);
 }
 
 }  // namespace stage

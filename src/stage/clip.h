@@ -93,10 +93,21 @@ private:
     friend class Clock;
     void advance();
     void setFrame(int frame);
+    void pose();
     void stay();  ///< the present frame is shown for its full time from now on
+
+    struct Shown {
+        const Region* region;
+        Matrix place;
+        double alpha;
+        std::uint32_t tint;
+        const Blend* blend;
+    };
 
     Clock& clock_;
     const Timeline* timeline_;
+    std::vector<Shown> shown_;  ///< in frame posed_
+    int posed_ = 0;
     int frame_ = 1;
     int turns_ = 0;
     int due_ = 0;                  ///< sixtieths of a frame, times rate, since the last change of frame

@@ -34,8 +34,8 @@ void DisplayObject::setHeight(double height) {
     if (unscaled > 0) scaleY = height / unscaled;
 }
 
-/// Cosine and sine, good to 13 digits. A frame turns thousands of objects, and this takes a third of the library's time.
-static Point direction(double angle) {
+// Good to 13 digits. A frame turns thousands of objects, and this takes a third of the library's time.
+Point direction(double angle) {
     constexpr double quarter = std::numbers::pi / 2, quarterRest = 6.123233995736766e-17;
     if (!(std::abs(angle) < 1000)) return {std::cos(angle), std::sin(angle)};
     // Adding this number rounds to a whole one, which then stands in the last bits.

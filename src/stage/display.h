@@ -18,6 +18,9 @@ class Filter;
 class Painter;
 struct Blend;
 
+/// Cosine and sine of an angle, quicker than the library's.
+Point direction(double angle);
+
 /// Whatever can be seen or touched. Objects come from an Owner; the tree only refers to them.
 ///
 /// The fields may be set freely. An object's own coordinates are moved by -pivot, scaled, skewed, rotated and moved to

@@ -181,13 +181,23 @@ inline void Painter::addQuad(const Matrix& m, const Rect& rect, const Rect& texe
     v[3] = {x + ax + bx, y + ay + by, right, bottom, color, limits};
 }
 
+/// False for what lies beside the present layer, as most of a wide level does.
+inline bool Painter::sees(const Rect& own) const {
+    const Matrix& m = state_->matrix;
+    const Point centre = m.apply(own.centre()), away = centre - seen_.centre();
+    const double reachX = std::abs(m.a) * own.width + std::abs(m.c) * own.height;
+    const double reachY = std::abs(m.b) * own.width + std::abs(m.d) * own.height;
+    return 2 * std::abs(away.x) < reachX + seen_.width && 2 * std::abs(away.y) < reachY + seen_.height;
+}
+
 void Painter::drawRegion(const Region& region, std::uint32_t color) {
     const Texture* texture = region.texture.get();
     if (!texture || !texture->width()) return;
     const Rect& area = region.area;
+    const Rect place{-region.frame.x, -region.frame.y, area.width, area.height};
+    if (!sees(place)) return;
     prepare(texture, state_->blend);
-    addQuad(state_->matrix, {-region.frame.x, -region.frame.y, area.width, area.height}, area, limitsOf(area),
-            premultiplied(color, state_->alpha));
+    addQuad(state_->matrix, place, area, limitsOf(area), premultiplied(color, state_->alpha));
 }
 
 void Painter::drawRegion(const Region& region, const Matrix& place, std::uint32_t color, double alpha,

@@ -104,6 +104,7 @@ private:
     void prepare(const Texture* texture, const Blend* blend);
     void startBatch(const Texture* texture, const Blend* blend);
     void endBatch() { batchBlend_ = nullptr; }
+    bool sees(const Rect& own) const;
     /// Room for the corners of a quad: top left, top right, bottom left, bottom right.
     Vertex* addQuad();
     void addQuad(const Matrix& matrix, const Rect& rect, const Rect& texels, Limits limits, std::uint32_t color);

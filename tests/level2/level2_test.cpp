@@ -80,6 +80,19 @@ TEST_F(Level2, AnyTurnedBoardCanStillBeSolved) {
     EXPECT_EQ(troubles(), "");
 }
 
+TEST_F(Level2, ADeadLiftPointsToTheLeverAndATapDownstairsBringsHimDown) {
+    startAlone();
+    waitForFloor({"floor"});
+    act("down_left");
+    EXPECT_TRUE(player.waitFor([&] { return player.find("help_1")->visible; }, 8, "the thought of the lever"));
+    throwLever();
+    walk(atLeftLift);
+    act("down_left");
+    act("downstairs");
+    EXPECT_TRUE(player.waitFor([&] { return player.find("hero")->y > 900; }, patience, "him in the hall"));
+    EXPECT_EQ(troubles(), "");
+}
+
 TEST_F(Level2, IsPlayedInTheMenusFromOneFileWithAllThatIsPleasant) {
     startInMenus();
     act("flower_spot");

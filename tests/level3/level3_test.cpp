@@ -30,6 +30,16 @@ TEST_F(Level3, TheOwlDropsTheKeyOnlyWhenPollenReachesIt) {
     EXPECT_EQ(troubles(), "");
 }
 
+TEST_F(Level3, TobrinComesDownFromTheBranchForTheKey) {
+    startAlone();
+    skipOpening();
+    sprinkleOwl();
+    act("key_from_above");
+    act("panel");
+    openBoard(1);
+    EXPECT_EQ(troubles(), "");
+}
+
 TEST_F(Level3, GearsGoOnlyWhereTheyFit) {
     startAlone();
     skipOpening();

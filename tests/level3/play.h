@@ -78,13 +78,16 @@ struct Level3Play : LevelPlay {
         waitForHero("branch");
         player.tap(atFlower);
     }
-    void getKey() {
+    void sprinkleOwl() {
         climbUp();
         ASSERT_TRUE(player.waitFor([&] { return !owlSitsLeft(); }, owlTime, "the owl's flight"));
         ASSERT_TRUE(player.waitFor([&] { return owlSitsLeft(); }, owlTime, "the owl"));
         act("flower");
         player.run(1);
         waitForHero("branch");
+    }
+    void getKey() {
+        sprinkleOwl();
         player.tap(rightOnBranch);
         act("go_down");
         player.run(1);

@@ -39,4 +39,21 @@ TEST_F(Level4_1, IsPlayedInTheMenusFromOneFileWithTheBombFirst) {
     expectEnd(patience);
 }
 
+TEST_F(Level4_1, TheOpenGateAndTheBuriedCardTellWhyNot) {
+    startAlone();
+    raiseAlarm();
+    sitDown();
+    draw(unlock, 7);
+    draw(lift, workTime);
+    draw(drop, workTime);  // the gate opens for the bomb's sake
+    draw(left, 5);
+    act("beside_crane_console");
+    act("yard_from_booth");
+    act("gate");
+    EXPECT_TRUE(player.waitFor([&] { return player.find("scaner_red")->visible; }, 15, "the gate's refusal"));
+    act("heap_card_spot");
+    EXPECT_TRUE(player.waitFor([&] { return player.find("bubble_magnet")->visible; }, 15, "the thought of the magnet"));
+    EXPECT_EQ(troubles(), "");
+}
+
 }  // namespace

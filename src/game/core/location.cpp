@@ -179,6 +179,12 @@ stage::Wait Location::walkTo(stage::Point target, const PathMap& way) {
     return hero->walk(target, heroOn(way));
 }
 
+stage::Wait Location::walkExactlyTo(stage::Point target, const PathMap& way) {
+    MoveData data = heroOn(way);
+    data.exactly = true;
+    return hero->walk(target, data);
+}
+
 stage::Wait Location::walkTogether(stage::Point heroTo, Actor* other, stage::Point otherTo) {
     return stage::all(walkTo(heroTo), other->goTo(otherTo));
 }

@@ -125,6 +125,8 @@ protected:
     stage::Wait walkTo(stage::Point target);
     /// With his feet on the way, as far as it leads.
     stage::Wait walkTo(stage::Point target, const PathMap& way);
+    /// The same, and from the way's end to the target itself.
+    stage::Wait walkExactlyTo(stage::Point target, const PathMap& way);
     /// The hero and another one walk side by side, until both have come.
     stage::Wait walkTogether(stage::Point heroTo, Actor* other, stage::Point otherTo);
     MoveData heroOn(const PathMap& way) const;

@@ -121,8 +121,13 @@ stage::Wait frame(stage::Clip* clip, int frame) {
     return stage::Wait([=](stage::Owner&, stage::Resume resume) { level().setOnGafMcFrame(clip, frame, resume); });
 }
 
+/// Where a part of the clip ends; 0 means its end.
+static int lastFrame(const stage::Clip* clip, int to) {
+    return to ? std::min(to, clip->totalFrames()) : clip->totalFrames();
+}
+
 stage::Wait played(stage::Clip* clip, int from, int to) {
-    const int last = to ? std::min(to, clip->totalFrames()) : clip->totalFrames();
+    const int last = lastFrame(clip, to);
     return stage::Wait([=](stage::Owner& owner, stage::Resume resume) {
         clip->backwards = last < from;
         clip->playFrom(from);
@@ -170,4 +175,11 @@ stage::Story repeated(stage::Clip* clip, int from, int to) {
         turn = clip->turns() + 1;
         co_await played(clip, from, to);
     } while (clip->turns() == turn && clip->currentFrame() == to);
+}
+
+stage::Story repeatedAfter(stage::Clip* clip, ClipPart once, ClipPart again) {
+    const int turn = clip->turns() + 1;
+    co_await played(clip, once.from, once.to);
+    if (clip->turns() == turn && clip->currentFrame() == lastFrame(clip, once.to))
+        co_await repeated(clip, again.from, again.to);
 }

@@ -97,3 +97,9 @@ stage::Story thought(stage::Clip* bubble, std::string sceneSound);
 stage::Story refuse(stage::DisplayObject* panel, std::string sceneSound);
 /// Plays a part of the clip over and over until it's sent elsewhere or stopped.
 stage::Story repeated(stage::Clip* clip, int from, int to);
+/// A part of a clip, in frames.
+struct ClipPart {
+    int from, to = 0;  ///< 0: its last one
+};
+/// The same after another part, which is played once.
+stage::Story repeatedAfter(stage::Clip* clip, ClipPart once, ClipPart again);

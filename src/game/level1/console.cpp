@@ -33,7 +33,7 @@ Console::Console(stage::Container* layer, stage::Point at, CapsuleModule& column
       column_(column),
       number_(std::move(number)) {
     put(this, getImage("console", "texture_atlas"));
-    arcs_ = put(this, lighted("gaf_console_effect_1"), {-100, -90});
+    arcs_ = put(this, lighted("gaf_console_effect_1"), {-75, -78});
     sparks_ = put(this, lighted("gaf_console_effect_2"), {65, -40});
     for (const double x : {-15, 0, 15}) put(this, getImage("console_bottom_led", "texture_atlas"), {x, 110});
     buttons_ = add(make<stage::Container>());

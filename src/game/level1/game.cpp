@@ -2,6 +2,8 @@
 
 #include "engine/util.h"
 #include "game/ambient/shyanimal.h"
+#include "game/ambient/sway.h"
+#include "game/core/actors/area.h"
 #include "game/core/actors/hero.h"
 #include "game/core/gui/levelsecret.h"
 #include "game/core/gui/panelgui.h"
@@ -9,12 +11,10 @@
 #include "game/level1/console.h"
 #include "game/level1/scene.h"
 
-using stage::Story;
-
 static constexpr int swarmEnd = 49, bugsHidden = 109;  // frames
 static constexpr double consoleDistance = 300, bugsDistance = 300;
 static constexpr stage::Point hintShift{-275, -410};  // from the hero to the clip of what he thinks
-static constexpr double swayRight = 0.03, swayLeft = -0.08;
+static constexpr SwayData swayData{.leastTime = 5, .mostTime = 7, .weakest = 0.93, .strongest = 1.07};
 static constexpr int secretCheatKey = 'Q';
 
 Game::Game() : LegacyLevel("level1", {.startsMusic = false}) {}
@@ -24,7 +24,10 @@ void Game::init() {
     addLayers(scene::layers);
     addThings(scene::things);
     thing("red_key")->rotation = -90 * Util::TO_RADIANS;
-    for (const char* bush : {"layer1_boosh1", "layer2_boosh1", "layer2_boosh2"}) play(sway(thing(bush)));
+    for (const char* bush : {"layer1_boosh1", "layer2_boosh1", "layer2_boosh2"}) {
+        thing(bush)->setPivot(thing(bush)->width() / 2, thing(bush)->height());
+        play(sway(thing(bush), Util::randomRangeInt(0, 1), swayData));
+    }
     floorBugs = make<ShyAnimal>(clip("bugs_floar2"), swarmEnd, bugsHidden);
     doorBugs = make<ShyAnimal>(clip("bugs_doar"), swarmEnd, bugsHidden);
     addColumns();
@@ -60,19 +63,12 @@ void Game::addColumns() {
 void Game::addActions() {
     addAction(scene::owl, &Game::knockAtOwl);
     addFloor(scene::floor, scene::heroY);
+    addAction(scene::hive, &Game::thinkOfKey, [this] { return key == Key::inHive && !owlAwake; })->unmark();
     addAction(scene::key, &Game::takeKey, [this] { return key == Key::onFloor; });
     exit = addAction(scene::door, &Game::tryDoor, [this] { return key != Key::inLock || doorOpen; });
     addAction(
         scene::column1, [this] { return knock(1); }, [this] { return capsuleClosed; });
     addAction(scene::column2, [this] { return knock(2); });
-}
-
-Story Game::sway(stage::DisplayObject* bush) {
-    bush->setPivot(bush->width() / 2, bush->height());
-    for (bool right = Util::randomRangeInt(0, 1);; right = !right)
-        co_await tweened(
-            bush, Util::randomRangeNumber(5, 7),
-            {.skewX = (right ? swayRight : swayLeft) * Util::randomRangeNumber(0.93, 1.07), .style = ease::inOutBack});
 }
 
 void Game::addGuides() {

@@ -22,7 +22,6 @@ private:
     void addColumns();
     void addActions();
     void addGuides();
-    stage::Story sway(stage::DisplayObject* bush);
 
     // The story.
     stage::Story opening();
@@ -43,6 +42,7 @@ private:
     void vanish(const char* guide, stage::Point to);
     stage::Story teachToWalkAndZoom();
     stage::Story hintAtOwl();
+    void thinkOfKey();
     bool thinking() const;
 
     CapsuleModule *column1, *column3;

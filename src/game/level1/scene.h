@@ -8,8 +8,8 @@ namespace scene {
 using namespace look;
 
 /// Under "centerground", from the back to the front.
-inline const std::vector<const char*> layers = {"walls",       "columns",    "things", "consoles", "acts",
-                                                "level_areas", "layer_hero", "guides", "over"};
+inline const std::vector<const char*> layers = {"walls",      "columns",  "things", "acts", "level_areas",
+                                                "layer_hero", "consoles", "guides", "over"};
 
 inline const std::vector<SceneThing> things = {
     {"background", "layer4", -50, 0, quarter},
@@ -41,8 +41,8 @@ inline const std::vector<SceneThing> things = {
     {"acts", "gaf_tobrin_knock", 0, 0, centred | hidden | mirrored},
     {"acts", "gaf_tobrin_take_key", 1290, 700, hidden | once},
     {"acts", "gaf_tobrin_set_key", 1337, 683, hidden | once},
-    {"acts", "gaf_help_key", 0, 0, hidden | once},
-    {"acts", "gaf_help_owl", 0, 0, hidden | once},
+    {"guides", "gaf_help_key", 0, 0, hidden | once},
+    {"guides", "gaf_help_owl", 0, 0, hidden | once},
 
     {"over", "door_over", 1810, 730},
     {"over", "gaf_bugs_doar", 1880, 760, centred | playing},
@@ -75,6 +75,7 @@ inline constexpr double heroY = 887, outsideX = 1920, outsideDown = 80;
 inline constexpr stage::Rect floor{180, 850, 1400, 400};
 
 inline constexpr ActionSpot owl{"knock_3", 160, 200, {1303, 788}, 280};
+inline constexpr ActionSpot hive{"hive", 150, 190, {1582, 212}};
 inline constexpr ActionSpot key{"key", 75, 75, {1583, 952}, 320};
 inline constexpr ActionSpot door{"exit", 364, 434, {1792, 854}, 468};
 inline constexpr ActionSpot column1{"knock_1", 160, 150, {365, 825}, 280};

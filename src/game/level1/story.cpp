@@ -124,8 +124,8 @@ Story Game::tryDoor() {
         co_await setKey();
     else if (doorOpen)
         co_await leave();
-    else if (!thinking())
-        play(thought(clip("help_key"), "help_key"));
+    else
+        thinkOfKey();
 }
 
 Story Game::setKey() {
@@ -203,6 +203,10 @@ Story Game::hintAtOwl() {
         if (now) play(thought(clip("help_owl"), "help_owl"));
         co_await stage::seconds(now ? nextOwlHint : busyPause);
     }
+}
+
+void Game::thinkOfKey() {
+    if (!thinking()) play(thought(clip("help_key"), "help_key"));
 }
 
 bool Game::thinking() const {

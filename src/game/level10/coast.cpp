@@ -40,11 +40,10 @@ Coast::Coast(Game& game) : LakesidePlace(game, "coast", coast::ground, {.sounds 
 
     house = make<House>(game, *this, coast::fishermansHouse);
     paper = make<FishermanPaper>();
-    surf = sceneSound("lake_surf_loop");
     humming = sceneSound("fisherman_sit_loop");
     fire = sceneSound("bonfire_loop");
     magic = sceneSound("driada_magic_stone");
-    surf->play({.loops = -1});
+    sceneSound("lake_surf_loop")->play({.loops = -1});
     addActions();
     sit();
     play(waitAtStone());
@@ -187,11 +186,10 @@ Story Coast::goFishing() {
     if (fisherman == Fisherman::fishes) fishermanDoes("_fishes");
 }
 
-Story Coast::talkAboutCatch() {
+void Coast::talkAboutCatch() {
     praisedBig = !praisedBig;
-    const std::string number = praisedBig ? "2" : "1";
-    play(thought(clip("bubble_fisherman_nice_catch_" + number), "bubble_fisherman_nice_fishing_" + (praisedBig ? std::string("1") : "2")));
-    co_return;
+    play(praisedBig ? thought(clip("bubble_fisherman_nice_catch_2"), "bubble_fisherman_nice_fishing_1")
+                    : thought(clip("bubble_fisherman_nice_catch_1"), "bubble_fisherman_nice_fishing_2"));
 }
 
 void Coast::prepareEndScene() {

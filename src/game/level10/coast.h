@@ -31,10 +31,9 @@ private:
     stage::Story tryDoor();
 
     stage::Story talkToFisherman();
-    stage::Story getWormBank();
     stage::Story giveWorms();
     stage::Story goFishing();
-    stage::Story talkAboutCatch();
+    void talkAboutCatch();
     stage::Clip* fishermanDoes(const std::string& what);
     void sit();
 
@@ -48,7 +47,7 @@ private:
     Game& game;
     House* house;
     FishermanPaper* paper;
-    SingleSound *surf, *humming, *fire, *magic;
+    SingleSound *humming, *fire, *magic;
     Area* door;  ///< of his house
 
     stage::Clip* his = nullptr;  ///< the part of the fisherman's day that is seen

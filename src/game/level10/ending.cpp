@@ -22,7 +22,7 @@ static void shakeAll(int count, int least, int most) {
 }
 
 Story Village::leaveChiefsHouse() {
-    if (!saltTaken || stoneFed) co_return co_await chiefsHouse->leave();
+    if (!has("salt") || stoneFed) co_return co_await chiefsHouse->leave();
     if (!warned) co_await warnOfStone();
     gatherAtStone();
     co_await chiefsHouse->leave();
@@ -69,11 +69,8 @@ Story Village::feedStone() {
     game.lookNear(&village::viewOfStone);
     auto* scene = clip("end_scene");
     co_await played(scene, sceneBegins, gateWakes);
-    play([](stage::Clip* runes) -> Story {
-        runes->visible = true;
-        co_await played(runes, 1, runesFrom);
-        co_await repeated(runes, runesFrom, runesTo);
-    }(clip("runes")));
+    clip("runes")->visible = true;
+    play(repeatedAfter(clip("runes"), {1, runesFrom}, {runesFrom, runesTo}));
     co_await played(scene, gateWakes + 1, musicBack);
     silence(music, sceneMusicGoes);
     level().fadeSounds(GlobalParametrs::AUDIO_G_LEVEL_MUSIC, {.time = musicComes});

@@ -1,4 +1,3 @@
-#include "engine/util.h"
 #include "game/core/actors/driada.h"
 #include "game/core/actors/hero.h"
 #include "game/level10/village.h"
@@ -18,6 +17,10 @@ static constexpr double leapTime = 0.5, liftTime = 2, farmerSeesIt = 0.5;
 
 // The monster.
 
+void Village::monsterLurks() {
+    play(repeated(clip("monster"), 1, monsterIdles));
+}
+
 Story Village::useGarden() {
     return has("flask_full") ? cleanGarden() : fleeFromMonster();
 }
@@ -26,10 +29,7 @@ Story Village::fleeFromMonster() {
     co_await walkTo(village::heroAtMonster);
     hero->turnRight();
     playSceneSound("jivoglot_fear_tobrin");
-    play([](stage::Clip* monster) -> Story {
-        co_await played(monster, monsterLunges, monsterLunged);
-        co_await repeated(monster, 1, monsterIdles);
-    }(clip("monster")));
+    play(repeatedAfter(clip("monster"), {monsterLunges, monsterLunged}, {1, monsterIdles}));
     startTween(hero, leapTime, {.x = village::heroFled.x, .y = village::heroFled.y, .style = ease::out});
     co_await perform("fright", "tobrin_scary_jivoglot");
     hero->setPosition(village::heroFled);
@@ -44,9 +44,7 @@ Story Village::cleanGarden() {
     co_await played(cleaning, 1, brewPoured);
     takeAway("flask_full");
     co_await played(cleaning, brewPoured + 1, monsterWakes);
-    play([](stage::Clip* monster) -> Story {
-        co_await played(monster, monsterStartled, monsterListens);
-    }(clip("monster")));
+    play(played(clip("monster"), monsterStartled, monsterListens));
     co_await played(cleaning, monsterWakes + 1, weedsGo);
     play(monsterGoes());
     play(croneCheers());

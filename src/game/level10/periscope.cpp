@@ -6,7 +6,7 @@
 static constexpr stage::Point places[] = {{143, 873}, {322, 875}, {460, 777}, {606, 727},
                                           {359, 759}, {192, 784}, {165, 840}};
 static constexpr stage::Point pivot{275, 195};
-static constexpr int leastPause = 60, mostPause = 120;  // seconds
+static constexpr double leastPause = 60, mostPause = 120;
 static constexpr double farY = 716, nearY = 850, farScale = 0.6;
 
 Periscope::Periscope(stage::Container* lake) : clip_(lake->add(getGafMovieClip("gaf_scene_coast_periscop"))) {
@@ -17,7 +17,7 @@ Periscope::Periscope(stage::Container* lake) : clip_(lake->add(getGafMovieClip("
 
 stage::Story Periscope::watch() {
     while (true) {
-        co_await stage::seconds(Util::randomRangeInt(leastPause, mostPause));
+        co_await pause(leastPause, mostPause);
         const stage::Point place = places[Util::randomRangeInt(0, std::size(places) - 1)];
         clip_->setPosition(place);
         clip_->setScale(Util::getActorScaleYK(nearY, farY, place.y, farScale, 1));

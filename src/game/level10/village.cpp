@@ -10,7 +10,6 @@
 
 using stage::Story;
 
-static constexpr int monsterIdles = 160;  // frames
 static constexpr double lampsLeast = 60, lampsMost = 120;
 
 Village::Village(Game& game)
@@ -36,10 +35,10 @@ Village::Village(Game& game)
 
     farmerSits();
     croneCooks();
-    play(repeated(clip("monster"), 1, monsterIdles));
+    monsterLurks();
     play(lampsGlow());
     level().addForUpdate([this] {
-        if (chiefsHouse->heroIn() && saltTaken && !warned && level().heroFree() && hero->x < village::warningBefore)
+        if (chiefsHouse->heroIn() && has("salt") && !warned && level().heroFree() && hero->x < village::warningBefore)
             level().act(warnOfStone());
     });
 }
@@ -79,7 +78,7 @@ void Village::addActions() {
     chiefsDoor = addOutdoorAction(village::chiefIn, &Village::useChiefsDoor, handsFree);
     addAction(village::chiefOut, &Village::leaveChiefsHouse, nearChiefsDoor);
     addAction(village::chief, &Village::listenToChief, [this] { return chiefsHouse->heroIn(); });
-    addAction(village::salt, &Village::takeSalt, [this] { return chiefsHouse->heroIn() && !saltTaken; });
+    addAction(village::salt, &Village::takeSalt, [this] { return chiefsHouse->heroIn() && !has("salt"); });
 
     addOutdoorAction(village::herbalist, &Village::knock, handsFree);
     addOutdoorAction(village::crone, &Village::talkToCrone, [this] { return croneListens(); });

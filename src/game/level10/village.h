@@ -50,7 +50,7 @@ private:
     stage::Story useChiefsDoor();
     stage::Story tryChiefsDoor();
     stage::Story openChiefsDoor();
-    stage::Story listenToChief();
+    void listenToChief();
     stage::Story takeSalt();
 
     // The garden: garden.cpp.
@@ -58,6 +58,7 @@ private:
     stage::Story fleeFromMonster();
     stage::Story cleanGarden();
     stage::Story monsterGoes();
+    void monsterLurks();
     stage::Story useWormsBed();
     stage::Story usePumpkinBed();
     stage::Story waterPumpkin();
@@ -93,7 +94,6 @@ private:
     bool potHasPumpkin = false, potHasFish = false;
     bool croneBusy = false;  ///< with what she has got, until the pot has it
     bool chiefDreamsOfStone = false;
-    bool saltTaken = false;
     bool warned = false;    ///< the stone has thundered for the salt
     bool gathered = false;  ///< all are at the stone
     bool stoneFed = false;  ///< and the way on is open

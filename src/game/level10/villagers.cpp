@@ -1,4 +1,3 @@
-#include "engine/util.h"
 #include "game/core/actors/area.h"
 #include "game/core/actors/driada.h"
 #include "game/core/actors/hero.h"
@@ -98,8 +97,7 @@ Story Village::farmerGoesToField() {
     layer("level_content_bg")->add(clip("farmer"));  // before his house and all that he passes
     co_await played(clip("farmer"), isOutdoors + 1, isOnField);
     farmer = Farmer::works;
-    co_await played(clip("farmer"), isOnField + 1, worksFrom);
-    co_await repeated(clip("farmer"), worksFrom, worksTo);
+    co_await repeatedAfter(clip("farmer"), {isOnField + 1, worksFrom}, {worksFrom, worksTo});
 }
 
 // The herbalist, who doesn't let anybody in.
@@ -249,19 +247,15 @@ Story Village::openChiefsDoor() {
 }
 
 /// The hero may walk on while the chief dreams.
-Story Village::listenToChief() {
-    play([](Village& village) -> Story {
-        const bool ofStone = std::exchange(village.chiefDreamsOfStone, !village.chiefDreamsOfStone);
-        co_await thought(village.clip(ofStone ? "bubble_vojd_sleep_story_2" : "bubble_vojd_sleep_story_1"),
-                         ofStone ? "bubble_vojd_story_2" : "bubble_vojd_story_1");
-    }(*this));
-    co_return;
+void Village::listenToChief() {
+    play(chiefDreamsOfStone ? thought(clip("bubble_vojd_sleep_story_2"), "bubble_vojd_story_2")
+                            : thought(clip("bubble_vojd_sleep_story_1"), "bubble_vojd_story_1"));
+    chiefDreamsOfStone = !chiefDreamsOfStone;
 }
 
 Story Village::takeSalt() {
     co_await walkTo(village::heroAtSalt);
     hero->turnRight();
     co_await perform("salt", "tobrin_take_salt", {.from = 2, .to = saltStowed});
-    saltTaken = true;
     give("salt");
 }

@@ -84,3 +84,12 @@ bool Game::canAimAt(const std::string& target) const {
         if (target == activators[i]) return progress[i] == Progress::open;
     return !std::ranges::count(progress, Progress::ending) && (!target.starts_with("stone") || stones->listen());
 }
+
+void Game::cheat(int key) {
+    if (key == 'Q' && !bridgeTried) act(skipToFight());
+    if (key == 'W' && fighting) spirit->leave();
+    if (key == 'E' && !fighting) openBridge();
+    static constexpr std::string_view solvers = "ASDF";
+    if (const auto puzzle = solvers.find(static_cast<char>(key)); puzzle != solvers.npos)
+        solve(static_cast<Puzzle>(puzzle));
+}

@@ -52,7 +52,7 @@ Story Game::arrive() {
 /// The dryad tries to make a bridge, the dark spirit breaks it, and she takes up the fight. The hero looks on.
 Story Game::crossRiver() {
     bridgeTried = true;
-    co_await all(walkTo(scene::heroBeforeMagic), driada->goTo(scene::driadaAtMagic));
+    co_await walkTogether(scene::heroBeforeMagic, driada, scene::driadaAtMagic);
     hero->hide();
     driada->hide();
     playSceneSound("driada_magic_start");
@@ -61,43 +61,6 @@ Story Game::crossRiver() {
     co_await played(magic, 1, pillarsWake);
     play(wakePillars());
     co_await played(magic, pillarsWake, formAppears);
-    co_await fight();
-    co_await makeBridge();
-}
-
-Story Game::makeBridge() {
-    auto* magic = clip("magic_bridge");
-    playSceneSound("driada_magic_end");
-    co_await all(form->descend(), played(magic, heroWaitsEnd + 1, magicIsOver));
-    form->hide();
-    co_await played(magic, bridgeForms, bridgeStands - 1);
-    openBridge();
-    hero->setPosition(scene::heroAfterMagic);
-    driada->setPosition(scene::driadaAtMagic);
-    hero->show();
-    driada->show();
-    driadaFollows(driadaSetsOff, driadaIsNear);
-}
-
-void Game::openBridge() {
-    if (bridgeSet) return;
-    bridgeSet = bridgeTried = true;
-    clip("magic_bridge")->visible = true;
-    play(repeated(clip("magic_bridge"), bridgeStands, bridgeStandsEnd));
-    const auto open = [this](const stage::Rect& part) {
-        floor->addAreaRect(part.width, part.height, part.centre().x, part.centre().y);
-    };
-    std::ranges::for_each(river::rightFloor, open);
-    open(scene::hollow);
-}
-
-Story Game::skipToFight() {
-    bridgeTried = true;
-    driada->stay();
-    driada->move.stop();
-    hero->hide();
-    driada->hide();
-    clip("magic_bridge")->visible = true;
     co_await fight();
     co_await makeBridge();
 }
@@ -158,11 +121,43 @@ Story Game::washRune() {
     play(shown(clip("swamp"), swampIsWashed));
 }
 
-void Game::cheat(int key) {
-    if (key == 'Q' && !bridgeTried) act(skipToFight());
-    if (key == 'W' && fighting) spirit->leave();
-    if (key == 'E' && !fighting) openBridge();
-    static constexpr std::string_view solvers = "ASDF";
-    if (const auto puzzle = solvers.find(static_cast<char>(key)); puzzle != solvers.npos)
-        solve(static_cast<Puzzle>(puzzle));
+// The way on.
+
+Story Game::makeBridge() {
+    auto* magic = clip("magic_bridge");
+    playSceneSound("driada_magic_end");
+    co_await all(form->descend(), played(magic, heroWaitsEnd + 1, magicIsOver));
+    form->hide();
+    co_await played(magic, bridgeForms, bridgeStands - 1);
+    openBridge();
+    hero->setPosition(scene::heroAfterMagic);
+    driada->setPosition(scene::driadaAtMagic);
+    hero->show();
+    driada->show();
+    driadaFollows(driadaSetsOff, driadaIsNear);
+}
+
+void Game::openBridge() {
+    if (bridgeSet) return;
+    bridgeSet = bridgeTried = true;
+    clip("magic_bridge")->visible = true;
+    play(repeated(clip("magic_bridge"), bridgeStands, bridgeStandsEnd));
+    const auto open = [this](const stage::Rect& part) {
+        floor->addAreaRect(part.width, part.height, part.centre().x, part.centre().y);
+    };
+    std::ranges::for_each(river::rightFloor, open);
+    open(scene::hollow);
+}
+
+// For trials.
+
+Story Game::skipToFight() {
+    bridgeTried = true;
+    driada->stay();
+    driada->move.stop();
+    hero->hide();
+    driada->hide();
+    clip("magic_bridge")->visible = true;
+    co_await fight();
+    co_await makeBridge();
 }

@@ -73,7 +73,7 @@ Story Game::sway(stage::Image* branch) {
     for (double side = Util::randomRangeInt(0, 1) ? 1 : -1;; side = -side) {
         co_await tweened(branch, Util::randomRangeNumber(leastSwayTime, mostSwayTime),
                          {.skewY = side * Util::randomRangeNumber(leastSway, mostSway), .style = ease::inOut});
-        co_await stage::seconds(Util::randomRangeNumber(0, longestStill));
+        co_await pause(0, longestStill);
     }
 }
 

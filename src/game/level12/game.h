@@ -20,6 +20,7 @@ private:
 
     stage::Story arrive();
     stage::Story useObelisk();
+    stage::Story turnCircles();
     stage::Story leaveObelisk();
     stage::Story lightTeleport();
     stage::Story lookAtWaterfall();

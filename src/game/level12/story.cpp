@@ -2,7 +2,6 @@
 #include "game/core/actors/area.h"
 #include "game/core/actors/driada.h"
 #include "game/core/actors/hero.h"
-#include "game/core/gui/helpnotebook.h"
 #include "game/core/managers/camera.h"
 #include "game/core/managers/parallax.h"
 #include "game/level12/game.h"
@@ -55,7 +54,13 @@ Story Game::useObelisk() {
     co_await played(visit, from, dryadIsLight);
     play(repeated(visit, dryadIsLight, dryadIsLightEnd));
     play(repeated(light, dryadIsLight, dryadIsLightEnd));
+    co_await turnCircles();
+    if (puzzle->solved()) co_await lightTeleport();
+    co_await leaveObelisk();
+}
 
+/// Above the meadow, until their paths of light are joined or the player goes back.
+Story Game::turnCircles() {
     clip("waterfall_top")->visible = true;
     startTween(nearFog, fogTime, {.alpha = thinFog});
     co_await camera->move(scene::puzzleView.x, scene::puzzleView.y, toPuzzleSpeed, ease::inOut);
@@ -65,9 +70,6 @@ Story Game::useObelisk() {
     startTween(nearFog, fogTime, {.alpha = 1});
     co_await camera->move(scene::meadowView.x, scene::meadowView.y, toPuzzleSpeed, ease::inOut);
     clip("waterfall_top")->visible = false;
-
-    if (puzzle->solved()) co_await lightTeleport();
-    co_await leaveObelisk();
 }
 
 /// She is herself again, and both step back.

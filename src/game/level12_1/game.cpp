@@ -50,16 +50,6 @@ void Game::dryadFollows() {
     dryad->follow(hero, {.farthest = dryadFar, .nearest = dryadNear, .way = &scene::dryadWay});
 }
 
-/// It sits on its flower until the hero comes near.
-Story Game::butterflyLife() {
-    auto* butterfly = clip("butterfly");
-    while (true) {
-        play(repeated(butterfly, 1, butterflySits));
-        co_await stage::until([this] { return heroFree() && heroDistance(scene::butterfly) < scene::butterflyIsShy; });
-        co_await played(butterfly, butterflyFlies);
-    }
-}
-
 /// The film of the battle; then both come back out of the dark.
 Story Game::opening() {
     co_await make<FilmCutscene>(layerLevel, "cutscene_battle.mp4")->watched();
@@ -100,4 +90,14 @@ Story Game::leave() {
     levelEnding();
     co_await walkTo({scene::outside, hero->y});
     levelComplete();
+}
+
+/// It sits on its flower until the hero comes near.
+Story Game::butterflyLife() {
+    auto* butterfly = clip("butterfly");
+    while (true) {
+        play(repeated(butterfly, 1, butterflySits));
+        co_await stage::until([this] { return heroFree() && heroDistance(scene::butterfly) < scene::butterflyIsShy; });
+        co_await played(butterfly, butterflyFlies);
+    }
 }

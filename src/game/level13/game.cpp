@@ -1,5 +1,7 @@
 #include "game/level13/game.h"
 
+#include "engine/util.h"
+#include "game/ambient/sway.h"
 #include "game/core/actors/driada.h"
 #include "game/core/actors/hero.h"
 #include "game/core/actors/movearea.h"
@@ -8,6 +10,8 @@
 #include "game/places/river/riverground.h"
 
 #include <cmath>
+
+static constexpr SwayData swayData{.leastTime = 5, .mostTime = 7, .weakest = 0.8, .strongest = 1.2};
 
 Game::Game() : RiverLevel("level13", {.atlases = {"texture_atlas", "texture_atlas_notebook"}}) {}
 
@@ -39,6 +43,15 @@ void Game::init() {
     play(sleepLightly());
     play(peek());
     act(arrive());
+}
+
+void Game::addBushes() {
+    for (const auto& [key, at] : scene::bushes) {
+        auto* bush = layer("level_bg_2")->add(getImage(key, "texture_atlas"));
+        bush->centrePivot();
+        bush->setPosition(at);
+        play(sway(bush, Util::randomRangeInt(0, 1), swayData));
+    }
 }
 
 void Game::createSecret(const std::string& secretName) {

@@ -18,58 +18,6 @@ static constexpr double driadaSetsOff = 90, driadaIsNear = 50;
 static constexpr double butterflyLeast = 1, butterflyMost = 8;
 static constexpr double owlLeast = 3, owlMost = 8;
 static constexpr double bearLeast = 20, bearMost = 40, bearPatience = 3;
-static constexpr double swayLeft = -0.08, swayRight = 0.03, swayLeast = 5, swayMost = 7;
-
-// What goes on by itself.
-
-static void sway(stage::Image* bush, bool right) {
-    const double lean = (right ? swayRight : swayLeft) * Util::randomRangeNumber(0.8, 1.2);
-    startTween(bush, Util::randomRangeNumber(swayLeast, swayMost), {.skewX = lean, .style = ease::inOutBack},
-               [=] { sway(bush, !right); });
-}
-
-void Game::addBushes() {
-    for (const auto& [key, at] : scene::bushes) {
-        auto* bush = layer("level_bg_2")->add(getImage(key, "texture_atlas"));
-        bush->centrePivot();
-        bush->setPosition(at);
-        sway(bush, Util::randomRangeInt(1, 2) == 1);
-    }
-}
-
-Story Game::fly(stage::Clip* butterfly) {
-    while (true) {
-        co_await pause(butterflyLeast, butterflyMost);
-        co_await shown(butterfly);
-    }
-}
-
-Story Game::sleepLightly() {
-    auto* owl = clip("owl_sleep");
-    while (true) {
-        co_await pause(owlLeast, owlMost);
-        for (int looks = Util::randomRangeInt(1, 2); looks > 0; --looks) co_await played(owl);
-        owl->stopAt(1);
-    }
-}
-
-/// The bear looks out of the bush now and then, until somebody sees him.
-Story Game::peek() {
-    auto* bear = clip("bear");
-    auto* bush = addSpot(scene::bear);
-    for (int seen = 1; seen != 0;) {
-        co_await pause(bearLeast, bearMost);
-        play(repeated(bear, 1, bearPeeks));
-        co_await first(seen, bush->tapped(), stage::seconds(bearPatience));
-        if (seen == 0) break;
-        bear->stopAt(1);
-        playSceneSound("bear_bush");
-    }
-    playSceneSound("bear");
-    co_await played(bear, bearComesOut);
-}
-
-// What the hero does.
 
 Story Game::arrive() {
     co_await stage::seconds(startPause);
@@ -106,4 +54,38 @@ Story Game::listen() {
     co_await thought(clip("travnica_bubble"), "travnica_bubble");
     herbalist->scaleX = lookingRight;
     herbalist->playFrom(1);
+}
+
+// What goes on by itself.
+
+Story Game::fly(stage::Clip* butterfly) {
+    while (true) {
+        co_await pause(butterflyLeast, butterflyMost);
+        co_await shown(butterfly);
+    }
+}
+
+Story Game::sleepLightly() {
+    auto* owl = clip("owl_sleep");
+    while (true) {
+        co_await pause(owlLeast, owlMost);
+        for (int looks = Util::randomRangeInt(1, 2); looks > 0; --looks) co_await played(owl);
+        owl->stopAt(1);
+    }
+}
+
+/// The bear looks out of the bush now and then, until somebody sees him.
+Story Game::peek() {
+    auto* bear = clip("bear");
+    auto* bush = addSpot(scene::bear);
+    for (int seen = 1; seen != 0;) {
+        co_await pause(bearLeast, bearMost);
+        play(repeated(bear, 1, bearPeeks));
+        co_await first(seen, bush->tapped(), stage::seconds(bearPatience));
+        if (seen == 0) break;
+        bear->stopAt(1);
+        playSceneSound("bear_bush");
+    }
+    playSceneSound("bear");
+    co_await played(bear, bearComesOut);
 }

@@ -47,20 +47,15 @@ Coast::Coast(Game& game) : LakesidePlace(game, "coast", coast::ground, {.sounds 
 }
 
 /// It does what it can, which isn't much. The hero can go on meanwhile.
-Story Coast::wakeRobot() {
+void Coast::wakeRobot() {
     play(thought(clip("bg1_robo_bubble"), "robo_off"));
-    play([](stage::Clip* robot) -> Story {
-        co_await played(robot, robotSleeps + 1);
-        co_await repeated(robot, 1, robotSleeps);
-    }(clip("robo_off")));
-    co_return;
+    play(repeatedAfter(clip("robo_off"), {robotSleeps + 1}, {1, robotSleeps}));
 }
 
-Story Coast::listen() {
+void Coast::listen() {
     play(farmerBoasts ? thought(clip("bg1_farmer_bubble2"), "campfire_talk_2")
                       : thought(clip("bg1_fisherman_bubble1"), "campfire_talk_1"));
     farmerBoasts = !farmerBoasts;
-    co_return;
 }
 
 Story Coast::waitForHero() {

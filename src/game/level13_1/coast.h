@@ -10,8 +10,8 @@ public:
     explicit Coast(Game& game);
 
 private:
-    stage::Story wakeRobot();
-    stage::Story listen();
+    void wakeRobot();
+    void listen();
     /// The dryad stays where the ways for her end.
     stage::Story waitForHero();
 

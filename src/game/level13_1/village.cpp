@@ -2,6 +2,7 @@
 
 #include "engine/util.h"
 #include "game/ambient/insects.h"
+#include "game/ambient/lamplight.h"
 #include "game/core/actors/area.h"
 #include "game/core/actors/driada.h"
 #include "game/core/actors/hero.h"

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "game/ambient/lamplight.h"
 #include "game/places/village/villagethings.h"
 
 // What is in the village by night, besides what is always there. The clips draw in the coordinates of the scene.

@@ -20,7 +20,6 @@ public:
 private:
     void addComputer();
     void addActions();
-    void addPot(Pot& pot);
 
     // The plants.
     stage::Story useBerryPot();
@@ -29,7 +28,6 @@ private:
 
     // The computer.
     stage::Story switchPowerOn();
-    stage::Story computerStarts();
     stage::Story professorCalls();
     stage::Story lightExit();
 

@@ -162,10 +162,7 @@ Story UpperFloor::takeProfessorsPaper() {
     professor = hasNothing;
     hero->show();
     play(game.takeHalf("paper_code_2"));
-    play([](stage::Clip* professorClip) -> Story {
-        co_await played(professorClip, paperGiven + 1, backAgain);
-        co_await repeated(professorClip, inStudy, standsTo);
-    }(he));
+    play(repeatedAfter(he, {paperGiven + 1, backAgain}, {inStudy, standsTo}));
 }
 
 void UpperFloor::professorSitsDown() {
@@ -217,8 +214,5 @@ Story UpperFloor::trade() {
     co_await played(cage, berryGiven + 1, halfTaken);
     traded = true;
     play(game.takeHalf("paper_code_1"));
-    play([](stage::Clip* animal) -> Story {
-        co_await played(animal, halfTaken + 1, contentFrom);
-        co_await repeated(animal, contentFrom, contentTo);
-    }(cage));
+    play(repeatedAfter(cage, {halfTaken + 1, contentFrom}, {contentFrom, contentTo}));
 }

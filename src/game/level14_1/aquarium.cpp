@@ -21,7 +21,6 @@ static constexpr int capTried = 67, capFreed = 321, capRests = 440;
 static constexpr double glideTime = 1;
 static constexpr double pikeDelay = 2;
 static constexpr Point fleesBy{52, -48};
-static constexpr double fleeTime = 0.5;
 static constexpr std::size_t mostBubbles = 4;
 
 /// Where a tap sends the swimmer.
@@ -91,28 +90,30 @@ void Aquarium::addActions() {
     water->add(scene::pikesWater, "pikes_water");
     water->setCheckEnableFunction([this] { return heroSwims() && !heroInTree; });
 
-    const auto ready = [this] { return heroSwims() && !heroInTree && !swimmer->turning(); };
-    addAction(scene::cap, &Aquarium::freeCap, [=, this] { return ready() && pike == gone && cap == stuck; });
-    addAction(scene::boot, &Aquarium::takeBoot, [=, this] { return ready() && crab == waits; });
-    treeArea = addAction(scene::treeHole, &Aquarium::visitTree, [=, this] { return ready() && pike == gone; });
+    addAction(scene::cap, &Aquarium::freeCap, [this] { return ready() && pike == gone && cap == stuck; });
+    addAction(scene::boot, &Aquarium::takeBoot, [this] { return ready() && crab == waits; });
+    addAction(scene::treeHole, &Aquarium::visitTree, [this] { return ready() && pike == gone; });
     addAction(scene::treeExit, &Aquarium::leaveTree, [this] { return heroInTree; });
-    addAction(scene::pipeTooNarrow, &Aquarium::thinkOfPipe, [=, this] { return ready() && swimmer->carriesBoot(); });
-    const auto hookIsNear = [=, this] {
+    addAction(scene::pipeTooNarrow, &Aquarium::thinkOfPipe, [this] { return ready() && swimmer->carriesBoot(); });
+    const auto hookIsNear = [this] {
         return ready() && hook->hangs() && level().heroDistance(hook->place()) < scene::hookReach;
     };
     bareHookArea = addAction(scene::bareHook, &Aquarium::thinkOfBait,
                              [=, this] { return hookIsNear() && !swimmer->carriesBoot(); });
-    hookArea = addAction(scene::hook, &Aquarium::hangBootOnHook, [=, this] {
-        return hookIsNear() && swimmer->carriesBoot();
-    });
+    hookArea =
+        addAction(scene::hook, &Aquarium::hangBootOnHook, [=, this] { return hookIsNear() && swimmer->carriesBoot(); });
 }
 
 bool Aquarium::heroSwims() const {
     return level().heroSprite == swimmer && level().heroFree();
 }
 
+bool Aquarium::ready() const {
+    return heroSwims() && !heroInTree && !swimmer->turning();
+}
+
 bool Aquarium::canLeave() const {
-    return heroSwims() && !heroInTree && !swimmer->turning() && !swimmer->carriesBoot();
+    return ready() && !swimmer->carriesBoot();
 }
 
 void Aquarium::update() {
@@ -222,8 +223,7 @@ Story Aquarium::meetPike() {
 }
 
 Story Aquarium::pikeGuards() {
-    co_await played(clip("pike"), 1, pikeThere);
-    co_await repeated(clip("pike"), pikeThere + 1, pikeWaits);
+    return repeatedAfter(clip("pike"), {1, pikeThere}, {pikeThere + 1, pikeWaits});
 }
 
 Story Aquarium::flee() {

@@ -35,11 +35,11 @@ public:
 private:
     class Water;
 
-    void addFish();
     void addActions();
     void update();
     void passOldRocket();
     bool heroSwims() const;
+    bool ready() const;  ///< to do something in the open water
 
     stage::Story think(const char* what);
     stage::Story thinkOfPipe();
@@ -60,7 +60,7 @@ private:
     stage::Container *swimmerLayer, *oldRocket;
     Hook* hook;
     Water* water;
-    Area *hookArea, *bareHookArea, *treeArea;
+    Area *hookArea, *bareHookArea;
     std::vector<stage::Clip*> bubbles;
 
     enum { lurks, guards, bites, gone } pike = lurks;

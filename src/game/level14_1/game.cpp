@@ -15,9 +15,8 @@
 #include "game/level14_1/scene.h"
 
 static constexpr int railsShut = 12, railsOpen = 24;
-static constexpr int aquaDoorOpen = 20, aquaDoorShut = 35;
+static constexpr int aquaDoorShut = 35;
 static constexpr int rocketDoorOpens = 72, rocketDoorOpen = 92, rocketDoorCloses = 94, rocketDoorShut = 107;
-static constexpr int tableWaits = 60;
 static constexpr stage::Point bonusPivot{75, 75};
 
 Game::Game()
@@ -53,7 +52,6 @@ void Game::init() {
     pump = make<Hum>("aqua_loop");
     computers = make<Hum>("comps_loop");
 
-    play(repeated(clip("power_on"), 1, tableWaits));
     act(arrive());
 }
 
@@ -79,9 +77,9 @@ void Game::addDoors() {
     const auto atAquarium = [this] {
         return heroFree() && heroOn("up") && heroDistance(scene::aquaDoorstep) < scene::aquaDoorReach;
     };
-    aquaDoor =
-        make<UniDoor>(clip("aqua_door"), UniDoor::Way{1, aquaDoorOpen, atAquarium, "aqua_door_open"},
-                      UniDoor::Way{aquaDoorOpen + 1, aquaDoorShut, [=] { return !atAquarium(); }, "aqua_door_close"});
+    aquaDoor = make<UniDoor>(
+        clip("aqua_door"), UniDoor::Way{1, scene::aquaDoorOpen, atAquarium, "aqua_door_open"},
+        UniDoor::Way{scene::aquaDoorOpen + 1, aquaDoorShut, [=] { return !atAquarium(); }, "aqua_door_close"});
 
     const auto atRocket = [this] {
         return heroFree() && heroOn("down") && heroDistance(scene::rocketDoor.at) < scene::rocketDoorReach;
@@ -133,4 +131,20 @@ void Game::createSecret(const std::string& secretName) {
     secret->setPosition(scene::shell);
     secret->setCheckEnableFunction([this] { return heroFree() && aquarium->heroInTree; });
     secret->signals.addSignalListener("unlock", [shell] { shell->visible = false; });
+}
+
+void Game::cheat(int key) {
+    if ((key == 'Q' || key == 'W') && power == off && heroFree()) {
+        power = switching;
+        dryad->stay();
+        dryad->hide();
+        if (key == 'W') aquarium->removeCap();
+        play(hangarLightsUp());
+        play(key == 'Q' ? showFuel() : openRocket());
+    }
+    if (key == 'E') aquarium->removePike();
+    if (key == 'R' && heroFree()) {
+        levelEnding();
+        act(end());
+    }
 }

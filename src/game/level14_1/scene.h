@@ -125,6 +125,7 @@ inline constexpr ActionSpot crab{"crabs_den", 100, 152, {622, 514}, 200, "hand",
 inline constexpr ActionSpot rocketDoor{"hatch", 160, 230, {554, 867}, 300, "exit"};
 
 inline constexpr stage::Point aquaDoorstep{1786, 550};
+inline constexpr int aquaDoorOpen = 20;  ///< frame
 inline constexpr double aquaDoorReach = 120, rocketDoorReach = 200;
 
 inline constexpr stage::Point heroArrives{2040, 954}, dryadArrives{2100, 937};

@@ -26,7 +26,7 @@ static constexpr int smallTerminalRuns = 93, smallTerminalEnd = 130;
 // Of a valve, from each of its positions.
 static constexpr int valveStep = 86, fuelFlows = 47, valveTurned = 85;
 // Of the doors.
-static constexpr int aquaDoorOpen = 20, diveBegins = 37, dived = 266;
+static constexpr int diveBegins = 37, dived = 266;
 static constexpr int outerDoorOpen = 70, heroBoards = 108, heroAboard = 207, dryadBoards = 216, countdown = 286,
                      capOpens = 303, lampsEnd = 650, flownAway = 900;
 
@@ -36,6 +36,7 @@ static constexpr double darknessFades = 3, diveDelay = 1, glideTime = 1;
 static constexpr double endFades = 1.5, outroDelay = 0.7;
 
 Story Game::arrive() {
+    play(repeated(clip("power_on"), 1, tableWaits));
     co_await stage::seconds(startDelay);
     dryad->speed = heroSpeed;
     co_await walkTogether(scene::heroStarts, dryad, scene::dryadStarts);
@@ -88,12 +89,8 @@ Story Game::light() {
 }
 
 Story Game::showFuel() {
-    auto *terminal = clip("terminal1"), *small = clip("terminal2");
-    const auto smallOne = [small]() -> Story {
-        co_await played(small, 1, smallTerminalEnd);
-        co_await repeated(small, smallTerminalRuns, smallTerminalEnd);
-    };
-    play(smallOne());
+    play(repeatedAfter(clip("terminal2"), {1, smallTerminalEnd}, {smallTerminalRuns, smallTerminalEnd}));
+    auto* terminal = clip("terminal1");
     co_await played(terminal, 1, tankIsEmpty);
     playSceneSound("terminal_error");
     co_await played(terminal, tankIsEmpty + 1, noFuel);
@@ -206,7 +203,7 @@ Story Game::comeBack() {
     music->fade(true);
     pump->fade(true);
     co_await played(door, dived, diveBegins - 1);
-    door->stopAt(aquaDoorOpen);
+    door->stopAt(scene::aquaDoorOpen);
     hero->setPosition(scene::heroAtAquaDoor);
     hero->turnRight();
     hero->show();
@@ -276,22 +273,4 @@ Story Game::end() {
     co_await stage::seconds(outroDelay);
     co_await make<Outro>(layerGame)->watched();
     levelComplete();
-}
-
-// For trials.
-
-void Game::cheat(int key) {
-    if ((key == 'Q' || key == 'W') && power == off && heroFree()) {
-        power = switching;
-        dryad->stay();
-        dryad->hide();
-        if (key == 'W') aquarium->removeCap();
-        play(hangarLightsUp());
-        play(key == 'Q' ? showFuel() : openRocket());
-    }
-    if (key == 'E') aquarium->removePike();
-    if (key == 'R' && heroFree()) {
-        levelEnding();
-        act(end());
-    }
 }

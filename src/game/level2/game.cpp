@@ -65,9 +65,15 @@ void Game::addUpperRoom(const scene::UpperRoom& room, int gate) {
     addFloor(room.floor, scene::aboveY, [this, &room] { return above == &room; });
     auto* below = addDoor(room.liftBelow);
     auto* up = addDoor(room.liftAbove);
+    addAction(
+        scene::downstairs, [this, up, below, &room] { return comeDown(*up, *below, room); },
+        [this, &room] { return above == &room; });
     const auto addLift = [&](const char* name, DoorModule* from, DoorModule* to, const char* cursor) {
         const auto* door = clip("door_" + std::string(name));
-        ActionSpot spot{name, door->width(), door->height(), from->middle + liftArea, anywhere, cursor};
+        ActionSpot spot{name, door->width(), door->height(), from->middle + liftArea, anywhere, "walk_right"};
+        addAction(
+            spot, [this, from] { return missPower(*from); }, [this] { return !powered; });
+        spot.cursor = cursor;
         spot.marker = from->middle + liftMarker;
         addAction(
             spot, [this, from, to, &room] { return ride(*from, *to, room); }, [from] { return from->isOpen(); });
@@ -78,7 +84,8 @@ void Game::addUpperRoom(const scene::UpperRoom& room, int gate) {
     auto* pipes = make<MinigameN>(room.pipes, thing(room.glow));
     pipes->name = std::string(room.console.name) + "_pipes";
     consoles.push_back(addAction(
-        room.console, [this, pipes, gate] { return mend(*pipes, gate); }, [this, &room] { return above == &room; }));
+        room.console, [this, pipes, gate, &room] { return mend(*pipes, gate, room); },
+        [this, &room] { return above == &room; }));
 }
 
 DoorModule* Game::addDoor(const std::string& name) {

@@ -14,6 +14,8 @@ inline const std::vector<const char*> layers = {"doors", "layer_hero", "overs", 
 
 inline const std::vector<SceneThing> things = {
     {"background", "background"},
+    {"background", "pipes_left", 355, 196, hidden},
+    {"background", "pipes_right", 1655, 196, hidden},
     {"background", "gaf_door_lamp", 660, 621, hidden},
     {"background", "gaf_terminal_keyboard", 1057, 643, hidden},
     {"background", "gaf_sparks_open_door", 1113, 613, hidden},
@@ -71,7 +73,7 @@ inline const std::vector<ParallaxLayer> parallax = {{"overground", 0, 30}};
 /// Each upper room has a lift of its own and a console with pipes, which lights one gate of the terminal.
 struct UpperRoom {
     const char *liftBelow, *liftAbove;  ///< "door_", "light_" + this
-    const char *cover, *glow;
+    const char *cover, *glow, *mended;
     stage::Rect floor;
     ActionSpot console;
     MinigameN::Layout pipes;
@@ -82,6 +84,7 @@ inline const std::vector<UpperRoom> upperRooms = {
      "up_left",
      "cover_left",
      "glow_left",
+     "pipes_left",
      {50, 170, 320, 350},
      {"console_left", 150, 150, {450, 300}, 260},
      {{2, 0, {0, -90}, MinigameN::down},
@@ -97,6 +100,7 @@ inline const std::vector<UpperRoom> upperRooms = {
      "up_right",
      "cover_right",
      "glow_right",
+     "pipes_right",
      {1000, 170, 640, 350},
      {"console_right", 150, 150, {1750, 300}, 260},
      {{1, 0, {-90, 0}, MinigameN::right},
@@ -122,9 +126,13 @@ inline const std::vector<UpperRoom> upperRooms = {
 inline constexpr double belowY = 930, aboveY = 331;
 inline constexpr stage::Rect hall{150, 850, 1600, 250};
 
+/// From upstairs.
+inline constexpr ActionSpot downstairs{"downstairs", 1920, 480, {960, 840}, anywhere, "walk_left"};
+
 inline constexpr ActionSpot flower{"flower_spot", 100, 100, {400, 914}, 300};
 inline constexpr ActionSpot chair{"chair", 60, 60, {1395, 321}, 180};
-inline constexpr ActionSpot battery{"battery", 100, 200, {940, 810}, 250};
+inline constexpr ActionSpot battery{
+    .name = "battery", .width = 100, .height = 200, .at = {940, 810}, .reach = 250, .marker = stage::Point{937, 832}};
 inline constexpr ActionSpot screen{"screen", 90, 70, {1338, 813}};
 inline constexpr ActionSpot exit{"exit", 200, 380, {1820, 805}, 340};
 

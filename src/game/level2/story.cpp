@@ -25,9 +25,14 @@ Story Game::arrive() {
 Story Game::hint() {
     co_await stage::seconds(firstHint);
     while (!battery->isThrown()) {
-        co_await shown(clip("help_1"));
+        co_await thought(clip("help_1"), "");
         co_await stage::seconds(nextHint);
     }
+}
+
+Story Game::missPower(const DoorModule& lift) {
+    co_await walkTo({lift.middle.x, scene::belowY});
+    if (!battery->isThrown()) play(thought(clip("help_1"), ""));
 }
 
 Story Game::power() {
@@ -54,16 +59,23 @@ Story Game::ride(DoorModule& from, DoorModule& to, const scene::UpperRoom& room)
     co_await hero->walk(to.outside, {.speed = liftSpeed});
 }
 
+Story Game::comeDown(DoorModule& up, DoorModule& below, const scene::UpperRoom& room) {
+    co_await walkTo(up.outside);
+    co_await up.open();
+    co_await ride(up, below, room);
+}
+
 void Game::passBehindDoors(bool behind) {
     layer("centerground")->insert(layerHero, behind ? 0 : 1);
 }
 
-Story Game::mend(MinigameN& pipes, int gate) {
+Story Game::mend(MinigameN& pipes, int gate, const scene::UpperRoom& room) {
     hero->move.stop();
     const bool wasSolved = pipes.isSolved();
     co_await pipes.used();
     if (!pipes.isSolved() || wasSolved) co_return;
     consoles[static_cast<std::size_t>(gate)]->unmark();
+    thing(room.mended)->visible = true;
     play(terminal->lightGate(gate));
 }
 

@@ -87,13 +87,16 @@ void Game::addNotebook() {
     notebookArrows->centrePivot();
     notebookArrows->setPosition(scene::notebookArrows);
     notebookArrows->visible = notebookArrows->touchable = false;
-    const auto hideArrows = [this] {
-        startTween(notebookArrows, arrowsTime, {.scaleX = arrowsScale, .scaleY = arrowsScale, .alpha = 0},
-                   [this] { notebookArrows->visible = false; });
-    };
-    professorsNotebook->signals.addSignalListener("show_start", hideArrows);
-    professorsNotebook->signals.addSignalListener("show_start", [this] { greenhouse->closeLock(); });
-    signals.addStateListener("gameplay_phase", "ending", hideArrows);
+    professorsNotebook->signals.addSignalListener("show_start", [this] {
+        hideArrows();
+        greenhouse->closeLock();
+    });
+    signals.addStateListener("gameplay_phase", "ending", [this] { hideArrows(); });
+}
+
+void Game::hideArrows() {
+    startTween(notebookArrows, arrowsTime, {.scaleX = arrowsScale, .scaleY = arrowsScale, .alpha = 0},
+               [this] { notebookArrows->visible = false; });
 }
 
 void Game::cheat(int key) {

@@ -31,6 +31,8 @@ private:
     stage::Story comeNearer();
     stage::Story meetProfessor();
     void getNotebook();
+    stage::Story pointAtNotebook();
+    void hideArrows();
     void watchFilm();
 
     // The lift.

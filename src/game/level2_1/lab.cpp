@@ -17,7 +17,8 @@ static constexpr int photoTaken = 111;
 
 static constexpr double professorSpeed = 170, frightSpeed = 100;  // the second on top of the hero's own
 static constexpr double robotComesTime = 2, robotGoesTime = 3;
-static constexpr double stationWakes = 1, firstHint = 10;  // seconds after he sat down
+static constexpr double leavingSpeed = 50, leavingTime = 1, leavingScale = 0.75;  // through the door
+static constexpr double stationWakes = 1, firstHint = 10;                         // seconds after he sat down
 
 Lab::Lab(std::function<void()> showFilm) : Floor(scene::lab) {
     addThings(scene::labThings);
@@ -180,6 +181,9 @@ Story Lab::sayGoodbye() {
 
 Story Lab::leave() {
     level().levelEnding();
-    co_await walkTo(scene::heroLeaves);
+    co_await walkTo(scene::heroInDoor);
+    const MoveData outside{.speed = leavingSpeed};
+    co_await all(hero->walk(scene::heroLeaves, outside),
+                 tweened(hero, leavingTime, {.scaleX = leavingScale, .scaleY = leavingScale, .alpha = 0}));
     level().levelComplete();
 }

@@ -97,7 +97,8 @@ inline constexpr ActionSpot professor{"ask_professor", 200, 150, {1420, 2250}, 2
 inline constexpr ActionSpot table{"table", 100, 100, {1180, 2280}, 280};
 inline constexpr ActionSpot exit{"exit", 150, 450, {1950, 2080}, 340, "exit"};
 
-inline constexpr stage::Point heroOutside{-200, 2205}, heroEnters{100, 2205}, heroLeaves{2100, 2205};
+inline constexpr stage::Point heroOutside{-200, 2205}, heroEnters{100, 2205}, heroInDoor{1900, 2205},
+    heroLeaves{1930, 2165};
 inline constexpr double heroIsSeen = 326;
 inline constexpr stage::Point heroGreets{405, 2194}, professorGreets{485, 2177};
 inline constexpr stage::Point professorAtDesk{1413, 2249}, professorGotUp{1436, 2254};

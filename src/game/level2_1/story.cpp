@@ -15,7 +15,7 @@
 using stage::Story;
 
 static constexpr double entranceDelay = 1, professorPause = 0.2;
-static constexpr double arrowsTime = 0.6, arrowsScale = 1.2;
+static constexpr double arrowsTime = 0.6, arrowsScale = 1.2, arrowsStay = 25;
 static constexpr double secondThought = 0.2;  // after a floor was chosen
 static constexpr double downTime = 1;         // as a floor's upTime, on all ways down
 
@@ -45,11 +45,17 @@ Story Game::meetProfessor() {
 void Game::getNotebook() {
     notebook = professorsNotebook;
     notebook->showHelpButton();
+    play(pointAtNotebook());
+}
+
+Story Game::pointAtNotebook() {
     notebookArrows->visible = true;
     notebookArrows->play();
     notebookArrows->alpha = 0;
     notebookArrows->setScale(arrowsScale);
     startTween(notebookArrows, arrowsTime, {.scaleX = 1, .scaleY = 1, .alpha = 1, .style = ease::out});
+    co_await stage::seconds(arrowsStay);
+    hideArrows();
 }
 
 void Game::watchFilm() {

@@ -40,7 +40,7 @@ void Game::init() {
     act(arrive());
 }
 
-/// Its shaft is between the girders, and its glass before the hero.
+/// The old cable has snapped; the new one waits above. The shaft is between the girders, and its glass before the hero.
 void Game::addLift() {
     lift = make<SimpleLift>(layer("content"),
                             LiftData{.stations = {{"below", scene::liftBelow}, {"above", scene::liftAbove}},
@@ -48,6 +48,10 @@ void Game::addLift() {
                                      .transition = ease::linear,
                                      .sounds = {{"below", "above", "lift"}, {"above", "below", "lift_down"}},
                                      .seenInside = true});
+    cable = lift->add(getImage("lift_cable", "texture_atlas"));
+    cable->setPivot(cable->width() / 2, cable->height());
+    cable->scaleY = scene::cableLength / cable->height();
+    cable->y = scene::cableEnd - scene::cableLength;
     lift->add(getImage("lift", "texture_atlas"))->centrePivot();
     lift->setOnStation("below");
     addThings(scene::beforeLift);
@@ -63,6 +67,7 @@ void Game::addActions() {
     addFloor(scene::floor, scene::floorY, [this] { return !above; });
     addAction(scene::flower, &Game::shakeFlower, [this] { return above && !clip("flower_pollen")->visible; });
     addAction(scene::key, &Game::useKey, [this] { return !above && key == Key::onFloor; });
+    addAction(scene::keyFromAbove, &Game::useKey, [this] { return above && key == Key::onFloor; });
     addAction(scene::panel, &Game::usePanel,
               [this] { return !above && (panel == Panel::dark ? key != Key::used : panel == Panel::booted); });
     shaft = addAction(scene::shaft, &Game::lookDown,

@@ -41,7 +41,8 @@ private:
     ButtonSkip* skip;
     Console* console;
     SimpleLift* lift;
-    Area* shaft;  ///< at the railing
+    stage::Image* cable;  ///< of the lift
+    Area* shaft;          ///< at the railing
     std::vector<BeeLocation> beeLocations;
 
     bool above = false;  ///< the hero is on the branch

@@ -53,6 +53,7 @@ inline const std::vector<SceneThing> things = {
 inline constexpr stage::Point liftBelow{1633, 1500}, liftAbove{1633, 724};
 inline constexpr double liftSpeed = (liftBelow.y - liftAbove.y) / 7;
 inline constexpr stage::Point glass{-3, 66}, heroInLift{-60, 71};  ///< seen from the lift
+inline constexpr double cableEnd = -232, cableLength = 1300;       ///< on its roof
 inline const std::vector<SceneThing> beforeLift = {
     {"content", "lift_glass", liftBelow.x + glass.x, liftBelow.y + glass.y, centred},
     {"content", "gaf_start_anim"},
@@ -71,6 +72,7 @@ inline constexpr ActionSpot goDown{"go_down", 400, 200, {895, 845}, anywhere, "t
 inline constexpr double lianaReach = 250;  ///< along x
 inline constexpr ActionSpot flower{"flower", 200, 200, {500, 564}, 360};
 inline constexpr ActionSpot key{"key", 50, 50, {1265, 827}, 200};
+inline constexpr ActionSpot keyFromAbove{"key_from_above", key.width, key.height, key.at};
 inline constexpr ActionSpot panel{"panel", 120, 150, {1265, 710}, 200};
 inline constexpr ActionSpot shaft{"shaft", 150, 250, {1400, 900}, 200};
 inline constexpr ActionSpot lift{"lift", 550, 250, {1621, 830}, anywhere, "exit"};

@@ -23,6 +23,7 @@ static constexpr double firstHint = 120, nextHint = 30;  // seconds
 static constexpr double beeShy = 220, beeAtEase = 240, beeTime = 1.4;
 static constexpr double shadowSkew = -0.2;
 static constexpr double hintFades = 0.4;
+static constexpr double cableTime = 1.1;
 static constexpr double rideTime = 4;  // until the screen grows dark
 
 // The owl pulls the key out of the panel, and the lift falls. Only then does the hero come.
@@ -133,6 +134,7 @@ Story Game::spreadPollen() {
 // The key starts the panel, whose gears call the lift.
 
 Story Game::useKey() {
+    if (above) co_await jumpDown();
     co_await walkTo(scene::heroAtPanel);
     key = Key::used;
     hero->turnRight();
@@ -163,6 +165,7 @@ Story Game::usePanel() {
 Story Game::callLift() {
     panel = Panel::done;
     playSceneSound("panel_close");
+    startTween(cable, cableTime, {.y = scene::cableEnd, .style = ease::inOut});
     co_await played(clip("tobrin_take_key"), panelBooted + 1, panelCalled);
     co_await lift->moveToStation("above");
 }

@@ -42,6 +42,7 @@ void Game::init() {
     robot->hide();
     addHero(scene::heroOutside);
     hero->hide();
+    keepBesideHero("bubble_magnet", scene::bubbleFromHero);
     addParallax(scene::parallax);
 
     crane = make<MagnetCrane>(layer("magnet_crane"));
@@ -59,8 +60,13 @@ void Game::addActions() {
     addFloor(scene::yard, scene::way, [this] { return !inBooth; })->name = "yard";
     addFloor(scene::boothFloor, scene::inBoothY, [this] { return inBooth; });
     addAction(scene::boothIn, &Game::enterBooth, [this] { return !inBooth; });
+    addAction(scene::yardFromBooth, &Game::leaveBooth, [this] { return inBooth; });
     addAction(scene::boothOut, &Game::leaveBooth, [this] { return inBooth; });
     addAction(scene::stool, &Game::driveCrane, [this] { return inBooth; });
+    addAction(scene::heapCard, &Game::missCard, [this] {
+        return !inBooth && crane->heaps[MagnetCrane::left] == MagnetCrane::Load::card;
+    })->unmark();
+    addAction(scene::gate, &Game::tryGate, [this] { return !inBooth && card != Card::inSlot; });
     addAction(scene::console, [this] { return card == Card::withHero ? insertCard() : useConsole(); });
     gateConsole = make<DoorConsole>(layer("level_minigames"), addSpot(scene::besideConsole));
     gateConsole->signals.addSignalListener("scan", [this](bool accepted) { play(sweep(accepted)); });

@@ -36,9 +36,11 @@ private:
     stage::Story enterBooth();
     stage::Story leaveBooth();
     stage::Story driveCrane();
+    stage::Story missCard();
     stage::Story takeCard(stage::Point at);
     stage::Story insertCard();
     stage::Story useConsole();
+    stage::Story tryGate();
     stage::Story flee();
     stage::Story hide();
     stage::Story leave();

@@ -58,6 +58,7 @@ inline const std::vector<SceneThing> things = {
     {"content_b", "gaf_robohelper_bomb", 1400, 600, hidden},
 
     {"content_og", "door_over", 1944, 662},
+    {"content_og", "gaf_bubble_magnet", 0, 0, hidden},
     {"content_og", "gaf_layer2_mushrooms_over", 0, 0, playing},
 
     {"overground", "layer1"},
@@ -104,6 +105,9 @@ inline constexpr ActionSpot help{"crane_help", 80, 100, {700, 520}, 180};
 inline constexpr ActionSpot console{"console", 80, 80, {1780, 760}, 200};
 inline constexpr ActionSpot besideConsole{
     "beside_console", 4000, 3000, {960, 540}, anywhere, "exit_minigame"};
+inline constexpr ActionSpot yardFromBooth{"yard_from_booth", 1370, 300, {1235, 800}, anywhere, "walk_right"};
+inline constexpr ActionSpot heapCard{"heap_card_spot", 110, 100, {1004, 752}};
+inline constexpr ActionSpot gate{"gate", 130, 350, {1885, 740}, anywhere, "walk_right"};
 inline constexpr ActionSpot card{"card", 200, 150, {}, 200};  ///< where the magnet drops it
 inline constexpr ActionSpot exit{"exit", 200, 350, {1880, 740}, 250, "exit"};
 
@@ -118,6 +122,7 @@ inline constexpr stage::Point gone{2100, 928};
 inline constexpr stage::Point helperAtBomb{1909, 593};
 /// Where the card lies, seen from the clip of its fall, and what belongs there.
 inline constexpr stage::Point cardShift{275, 240}, blinkShift{-245, -185}, takeCardShift{-289, -222};
+inline constexpr stage::Point bubbleFromHero{-100, -240};
 inline constexpr stage::Point heroAtCard{-28, -21}, heroBeforeCard{-98, 0}, robotAtCard{-178, 0};
 
 /// Only the magnifier shows it.

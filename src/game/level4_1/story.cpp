@@ -69,7 +69,7 @@ Story Game::arrive() {
 
 Story Game::moveGate(bool open) {
     playSceneSound(open ? "door_open" : "door_close");
-    co_await (open ? played(clip("door_enter"), 1, gateIsOpen) : played(clip("door_enter"), gateIsOpen, gateIsShut));
+    co_await played(clip("door_enter"), open ? 1 : gateIsOpen, open ? gateIsOpen : gateIsShut);
 }
 
 /// It stands open as long as somebody needs it.
@@ -108,6 +108,13 @@ Story Game::useConsole() {
     cutBack(press);
     if (answer == DoorConsole::Answer::alarm) co_await flee();
     robotFollows();
+}
+
+/// Also when it stands open for somebody else, it lets nobody through without the card.
+Story Game::tryGate() {
+    co_await walkTo(scene::heroAtConsole, scene::way);
+    hero->turnRight();
+    play(sweep(false));
 }
 
 // The alarm. They hide until a guard has switched the siren off.
@@ -244,6 +251,13 @@ Story Game::blink(stage::Point at) {
         glint->playFrom(1);
         co_await pause(5, 10);
     }
+}
+
+/// In the left heap it lies too deep for his hand.
+Story Game::missCard() {
+    co_await walkTo(scene::heapCard.at + scene::heroBeforeCard, scene::way);
+    hero->turnRight();
+    play(thought(clip("bubble_magnet"), ""));
 }
 
 Story Game::takeCard(stage::Point at) {

@@ -66,9 +66,7 @@ Story Farm::robotReturns() {
 }
 
 stage::Wait Farm::stepTo(stage::Point target) {
-    MoveData way = heroOn(scene::farmWay);
-    way.exactly = true;
-    return hero->walk(target, way);
+    return walkExactlyTo(target, scene::farmWay);
 }
 
 // The saw.

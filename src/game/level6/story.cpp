@@ -334,7 +334,7 @@ Story Game::crabWaits() {
         crab = Crab::stirs;
         const bool dozes = Util::randomRangeNumber(0, 1) < dozeChance;
         playSceneSound(dozes ? "krab_idle2" : "krab_idle1");
-        co_await (dozes ? played(clip("crab"), crabClicks + 1, crabDozes) : played(clip("crab"), 1, crabClicks));
+        co_await played(clip("crab"), dozes ? crabClicks + 1 : 1, dozes ? crabDozes : crabClicks);
         if (way == Way::bridge) clip("crab")->stopAt(1);
         crab = Crab::rests;
     }

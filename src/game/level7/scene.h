@@ -87,7 +87,7 @@ inline constexpr stage::Point robotAtLift{584, 729}, heroAtLift{830, 823}, heroA
 inline constexpr stage::Point heroAtBox{360, 418}, heroPushedBox{540, 420}, heroFromBox{470.38, 464.04};
 inline constexpr stage::Point heroAtStick{238, 426}, heroThrewStick{658, 469};
 inline constexpr stage::Point heroAside{1144, 817}, robotAtStick{938, 807}, robotWithStick{861, 749};
-inline constexpr stage::Point robotAtDoor{1400, 728}, robotFromDoor{1311, 720};
+inline constexpr stage::Point robotAtDoor{1400, 728}, robotFromDoor{1311, 720}, heroBesideDoor{1225, 818};
 inline constexpr stage::Point heroBeforePipe{1544, 774}, heroInPipe{1618, 764}, heroAtPipeEnd{2213, 635};
 inline constexpr stage::Point heroBackInPipe{1627, 758}, heroOutOfPipe{1559, 774}, heroBackOnRoad{1493, 819};
 

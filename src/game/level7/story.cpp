@@ -145,8 +145,8 @@ Story Game::usePipe() {
 }
 
 Story Game::robotForcesDoor(const char* sound, int from, int to) {
-    hero->move.stop();
-    co_await robot->goTo(scene::robotAtDoor);
+    co_await all(walkTo(scene::heroBesideDoor), robot->goTo(scene::robotAtDoor));
+    hero->turnRight();
     robot->turnRight();
     robot->hide();
     playSceneSound(sound);

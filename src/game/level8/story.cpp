@@ -10,10 +10,6 @@
 
 using stage::Story;
 
-struct Part {
-    int from, to;
-};
-
 // Frames of the clips.
 static constexpr int thoughtAt = 110, arrived = 315;
 static constexpr int leverBlinks = 60, leverPulled = 109, leverIsDown = 110;
@@ -29,7 +25,7 @@ static constexpr int crystalsRepeat = 1383, crystalsWait = 1470, crystalsAwake =
 static constexpr int crystalIsSet = 1664, allRepeat = 1783, allEnd = 1960;
 static constexpr int rabbitWaits = 320, rabbitHolds = 393, rabbitHoldsEnd = 712, crystalTaken = 1175;
 static constexpr int rabbitSleeps = 1763, rabbitSleepsEnd = 1810;
-static constexpr Part spirits[] = {{1, 160}, {161, 334}, {335, 346}};
+static constexpr ClipPart spirits[] = {{1, 160}, {161, 334}, {335, 346}};
 static constexpr int vineGrown[] = {1, 40, 80}, vineBare = 81;  // before each rune; without its crystal
 
 static constexpr double startPause = 2;
@@ -37,30 +33,6 @@ static constexpr double humDelay = 1, wakeDelay = 4, firstRing = 10, secondRing 
 static constexpr double firstFarewell = 2, secondFarewell = 3, installerDelay = 1;
 static constexpr double lookTime = 0.5, startleTime = 1.2, fadeTime = 0.65, flashTime = 0.1, endPause = 1;
 static constexpr double middleOfScreen = 430;
-
-/// Plays one part of the clip, then another one over and over, until the clip is sent elsewhere or stopped.
-static Story playsOn(stage::Clip* clip, Part once, Part again) {
-    for (Part part = once;; part = again) {
-        const int turn = clip->turns() + 1;
-        co_await played(clip, part.from, part.to);
-        if (clip->turns() != turn || clip->currentFrame() != part.to) co_return;
-    }
-}
-
-// What goes on by itself.
-
-void Game::startIdling() {
-    play(sensors());
-    play(repeated(clip("rabbit"), 1, rabbitWaits));
-    for (const scene::Switch& it : scene::switches) play(repeated(clip(it.clip), 1, leverBlinks));
-}
-
-Story Game::sensors() {
-    auto* wall = clip("layer2_sensors");
-    while (!roomAwake) co_await played(wall, 1, sensorsSleep);
-    playSceneSound("layer2_sensors_active");
-    co_await playsOn(wall, {sensorsSleep + 1, sensorsEnd}, {sensorsRepeat, sensorsEnd});
-}
 
 // He comes.
 
@@ -126,7 +98,7 @@ void Game::standAtComputer(int frame) {
 }
 
 Story Game::gesture(int from, int to) {
-    return playsOn(clip("tobrin_hello_proff"), {from, to}, {listens, listensEnd});
+    return repeatedAfter(clip("tobrin_hello_proff"), {from, to}, {listens, listensEnd});
 }
 
 void Game::free() {
@@ -140,7 +112,7 @@ Story Game::talkOfProgram() {
     standAtComputer(1);
     playSceneSound("proff_call_1");
     play(played(clip("obelisk"), 1, obeliskAwake));
-    play(playsOn(clip("obelisk_small_cystals"), {1, crystalsAwake}, {crystalsRepeat, crystalsAwake}));
+    play(repeatedAfter(clip("obelisk_small_cystals"), {1, crystalsAwake}, {crystalsRepeat, crystalsAwake}));
     auto* professor = call->message;
     professor->visible = true;
     co_await played(professor, 1, greets);
@@ -233,18 +205,10 @@ Story Game::spiritFlies(int rune) {
         play(played(clip("vine"), vineGrown[rune - 1], vineGrown[rune]));
     } else {
         clip("vine")->stopAt(vineBare);
-        play(playsOn(clip("rabbit"), {rabbitWaits + 1, rabbitHoldsEnd}, {rabbitHolds, rabbitHoldsEnd}));
+        play(repeatedAfter(clip("rabbit"), {rabbitWaits + 1, rabbitHoldsEnd}, {rabbitHolds, rabbitHoldsEnd}));
     }
     co_await tweened(spirit, fadeTime, {.alpha = 0, .style = ease::out});
     spirit->visible = false;
-}
-
-void Game::skipRunes() {
-    clip("obelisk")->stopAt(obeliskAwake);
-    clip("vine")->stopAt(vineBare);
-    play(repeated(clip("obelisk_small_cystals"), crystalsRepeat, crystalsAwake));
-    play(repeated(clip("rabbit"), rabbitHolds, rabbitHoldsEnd));
-    crystal = Crystal::atRabbit;
 }
 
 // The crystal's way.
@@ -278,7 +242,7 @@ Story Game::setCrystal() {
     carryCrystal(false);
     crystal = Crystal::inObelisk;
     hero->show();
-    play(playsOn(crystals, {crystalIsSet + 1, allEnd}, {allRepeat, allEnd}));
+    play(repeatedAfter(crystals, {crystalIsSet + 1, allEnd}, {allRepeat, allEnd}));
     play(played(clip("obelisk"), obeliskCalm + 1, obeliskWhole));
     play(secondCall());
 }
@@ -315,8 +279,8 @@ Story Game::openTeleport() {
     auto *obelisk = clip("obelisk"), *light = clip("obelisk_main_crystal_overlay");
     co_await played(obelisk, obeliskWhole + 1, crystalLights);
     light->visible = true;
-    play(playsOn(light, {1, lightEnd}, {lightRepeats, lightEnd}));
-    co_await playsOn(obelisk, {crystalLights + 1, teleportEnd}, {teleportRepeats, teleportEnd});
+    play(repeatedAfter(light, {1, lightEnd}, {lightRepeats, lightEnd}));
+    co_await repeatedAfter(obelisk, {crystalLights + 1, teleportEnd}, {teleportRepeats, teleportEnd});
 }
 
 Story Game::farewell() {
@@ -332,4 +296,29 @@ Story Game::touchObelisk() {
     hero->hide();
     co_await stage::seconds(endPause);
     levelComplete();
+}
+
+// What goes on by itself.
+
+void Game::startIdling() {
+    play(sensors());
+    play(repeated(clip("rabbit"), 1, rabbitWaits));
+    for (const scene::Switch& it : scene::switches) play(repeated(clip(it.clip), 1, leverBlinks));
+}
+
+Story Game::sensors() {
+    auto* wall = clip("layer2_sensors");
+    while (!roomAwake) co_await played(wall, 1, sensorsSleep);
+    playSceneSound("layer2_sensors_active");
+    co_await repeatedAfter(wall, {sensorsSleep + 1, sensorsEnd}, {sensorsRepeat, sensorsEnd});
+}
+
+// For trials.
+
+void Game::skipRunes() {
+    clip("obelisk")->stopAt(obeliskAwake);
+    clip("vine")->stopAt(vineBare);
+    play(repeated(clip("obelisk_small_cystals"), crystalsRepeat, crystalsAwake));
+    play(repeated(clip("rabbit"), rabbitHolds, rabbitHoldsEnd));
+    crystal = Crystal::atRabbit;
 }

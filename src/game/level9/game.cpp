@@ -6,7 +6,6 @@
 #include "game/ambient/nightplants.h"
 #include "game/core/actors/hero.h"
 #include "game/core/actors/movearea.h"
-#include "game/core/gui/inventory.h"
 #include "game/core/gui/levelsecret.h"
 #include "game/core/managers/camera.h"
 #include "game/level9/scene.h"
@@ -62,12 +61,7 @@ void Game::init() {
     waterfall->play({.loops = -1});
     humInside = sceneSound("plant_inside_loop");
 
-    play(woodGivesWay());
-    play(ringsSpread());
-    play(bugFlees());
-    play(firstButterfly());
-    play(secondButterfly());
-    play(repeated(clip("pitcher_plant"), 1, 81));
+    startIdling();
     act(arrive());
 }
 
@@ -96,8 +90,8 @@ void Game::addActions() {
     addAction(scene::redEyes, &Game::knock, [=, this] { return onBranch() && !hasWater; });
     sprout = addAction(scene::sprout, &Game::useSprout, onBranch);
     addAction(scene::root, &Game::climbUp, inside);
-    addAction(scene::pitcher, &Game::takePitcher, [=, this] { return inside() && !hasPitcher; });
-    addAction(scene::water, &Game::takeWater, [=, this] { return onBranch() && hasPitcher && !hasWater; });
+    addAction(scene::pitcher, &Game::takePitcher, [=, this] { return inside() && !has("water_plant"); });
+    addAction(scene::water, &Game::takeWater, [=, this] { return onBranch() && has("water_plant") && !hasWater; });
     addAction(scene::obelisk, &Game::waterBud, [=, this] { return onBranch() && hasWater; });
     addAction(scene::rottenWood, &Game::fallInside, [=, this] { return onBranch() && woodShakes && !hasWater; });
     addAction(scene::hole, &Game::jumpInside, [=, this] { return onBranch() && holeOpen && !hasWater; });
@@ -119,6 +113,6 @@ void Game::createSecret(const std::string& secretName) {
 
 void Game::cheat(int key) {
     if (key != 'Q' || !heroFree() || inHollow || hasWater) return;
-    if (!std::exchange(hasPitcher, true)) ClassicItem::create("water_plant");
+    if (!has("water_plant")) give("water_plant");
     carryWater(true);
 }

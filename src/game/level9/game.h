@@ -19,6 +19,7 @@ private:
     void addActions();
 
     // What goes on by itself.
+    void startIdling();
     stage::Story woodGivesWay();
     stage::Story ringsSpread();
     stage::Story bugFlees();
@@ -57,7 +58,6 @@ private:
     bool onRottenWood() const;
 
     bool inHollow = false;
-    bool hasPitcher = false;
     bool hasWater = false;
     bool woodShakes = false;  ///< he can fall through it
     bool holeOpen = false;

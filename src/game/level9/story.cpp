@@ -1,13 +1,13 @@
-#include "engine/util.h"
 #include "game/ambient/creaks.h"
 #include "game/ambient/nightplants.h"
 #include "game/core/actors/area.h"
 #include "game/core/actors/hero.h"
-#include "game/core/gui/inventory.h"
 #include "game/core/gui/levelsecret.h"
 #include "game/core/managers/camera.h"
 #include "game/level9/game.h"
 #include "game/level9/scene.h"
+
+#include <cmath>
 
 using stage::Story;
 
@@ -25,137 +25,12 @@ static constexpr int firstSat = 319, firstFlew = 407, firstSatAgain = 728;
 static constexpr int secondSatRight = 219, secondFlewLeft = 290, secondSatLeft = 510, secondFlewRight = 603;
 
 static constexpr double viewSpeed = 15;
+static constexpr double fallTime = 4, jumpTime = 2, climbTime = 4, rescueTime = 3;  // in which he's moved unseen
 static constexpr double fadeTime = 0.8;
 static constexpr double fallMusicTime = 0.6, musicTime = 1;
 static constexpr int ringPause = 5;  // ticks
 static constexpr std::size_t mostRings = 14;
 static constexpr stage::Point ringPivot{265, 205};
-
-// What goes on by itself.
-
-bool Game::near(stage::Point place) const {
-    return heroDistance(place) < scene::butterflyFears;
-}
-
-bool Game::onRottenWood() const {
-    return !inHollow && hero->x > scene::rottenFrom;
-}
-
-/// The far end of the trunk, until he has fallen through it.
-Story Game::woodGivesWay() {
-    auto* wood = clip("rotten_wood");
-    const std::vector creaks{sceneSound("branch_tilt_1"), sceneSound("branch_tilt_2"), sceneSound("branch_tilt_3")};
-    while (true) {
-        co_await stage::until([this] { return heroFree() && onRottenWood(); });
-        woodShakes = true;
-        co_await first(creak(creaks), repeated(wood, 2, woodShaken),
-                       stage::until([this] { return holeOpen || (heroFree() && !onRottenWood()); }));
-        woodShakes = false;
-        if (holeOpen) co_return;
-        wood->stopAt(1);
-    }
-}
-
-/// Where he stands in the pool.
-Story Game::ringsSpread() {
-    std::vector<stage::Clip*> rings;
-    for (std::size_t next = 0;; next = (next + 1) % mostRings) {
-        co_await stage::until([this] { return !inHollow && hero->x > scene::poolFrom && hero->x < scene::poolTo; });
-        if (rings.size() == next) {
-            rings.push_back(layer("level_content_bg")->add(getGafMovieClip("gaf_tobrin_circles_on_the_water")));
-            rings.back()->setPivot(ringPivot.x, ringPivot.y);
-        }
-        rings[next]->setPosition(hero->x, hero->y + hero->footShiftY);
-        play(shown(rings[next]));
-        co_await stage::ticks(ringPause);
-    }
-}
-
-Story Game::bugFlees() {
-    auto* bug = clip("bug");
-    co_await first(repeated(bug, 1, bugSat),
-                   stage::until([this] { return std::abs(hero->x - scene::bugSits) < scene::bugFears; }));
-    co_await played(bug, bugSat + 1);
-    bug->visible = false;
-}
-
-Story Game::firstButterfly() {
-    auto* butterfly = clip("butterfly1");
-    co_await first(repeated(butterfly, 1, firstSat), stage::until([this] { return near(scene::butterfly1); }));
-    playSceneSound("butterfly1_fly_right");
-    co_await played(butterfly, firstSat + 1, firstFlew);
-    co_await repeated(butterfly, firstFlew + 1, firstSatAgain);
-}
-
-Story Game::secondButterfly() {
-    auto* butterfly = clip("butterfly2");
-    while (true) {
-        co_await first(repeated(butterfly, 1, secondSatRight),
-                       stage::until([this] { return near(scene::butterfly2Right); }));
-        playSceneSound("butterfly2_fly_left");
-        co_await played(butterfly, secondSatRight + 1, secondFlewLeft);
-        co_await first(repeated(butterfly, secondFlewLeft + 1, secondSatLeft),
-                       stage::until([this] { return near(scene::butterfly2Left); }));
-        if (holeOpen) co_return co_await flyToWeb();
-        playSceneSound("butterfly2_fly_right");
-        co_await played(butterfly, secondSatLeft + 1, secondFlewRight);
-    }
-}
-
-Story Game::flyToWeb() {
-    playSceneSound("butterfly2_fly_in");
-    co_await played(clip("butterfly2"), secondFlewRight + 1);
-    clip("butterfly2")->visible = false;
-    web = Web::caught;
-    co_await repeated(clip("web"), webRests + 1, butterflyStruggles);
-}
-
-// How he gets about.
-
-stage::Wait Game::goTo(stage::Point target) {
-    MoveData way = heroOn(inHollow ? scene::inside : scene::branch);
-    way.exactly = true;
-    return hero->walk(target, way);
-}
-
-Story Game::does(std::string clipName, int from, int to, std::string sound) {
-    hero->hide();
-    playSceneSound(sound);
-    clip(clipName)->visible = true;
-    co_await played(clip(clipName), from, to);
-}
-
-void Game::moveUnseen(stage::Point end, double time) {
-    startTween(hero, time, {.x = end.x, .y = end.y, .style = ease::out});
-}
-
-void Game::appear(stage::Point at) {
-    hero->setPosition(at);
-    hero->show();
-}
-
-/// Dark all around, and the bark open before the hollow; or the trunk by day.
-void Game::showHollow(bool show, double time) {
-    const auto fade = [time](stage::DisplayObject* object, bool in) {
-        if (in) object->visible = true;
-        startTween(object, time, {.alpha = in ? 1 : 0, .style = ease::out}, [=] { object->visible = in; });
-    };
-    for (auto* outside :
-         std::initializer_list<stage::DisplayObject*>{thing("bark"), thing("ladybugs"), layer("level_over")})
-        fade(outside, !show);
-    for (auto* inside : std::initializer_list<stage::DisplayObject*>{
-             thing("gloom"), thing("light_over"), nearPlants->plants, nearPlants->lights, farPlants->lights})
-        fade(inside, show);
-}
-
-/// What is heard of a place gives way to that of the other one, which goes on where it was.
-static void crossFade(SingleSound* from, SingleSound* to, double volume, double time) {
-    silence(from, time);
-    to->play({.type = "continue", .loops = -1});
-    level().owner.tween(time).to(to->volume, volume).style(ease::out);
-}
-
-// The story.
 
 Story Game::arrive() {
     playSceneSound("tobrin_touch_obelisk");
@@ -171,9 +46,7 @@ Story Game::arrive() {
 Story Game::knock() {
     co_await goTo(scene::heroAtRedEyes);
     hero->turnLeft();
-    co_await does("tobrin_knock_red_eyes", 2, knocked, "tobrin_knock_red_eyes");
-    clip("tobrin_knock_red_eyes")->stopAt(1);
-    hero->show();
+    co_await perform("tobrin_knock_red_eyes", "tobrin_knock_red_eyes", {.from = 2, .to = knocked, .rest = 1});
 }
 
 // Through the rotten wood into the hollow, and up again by a root.
@@ -181,7 +54,7 @@ Story Game::knock() {
 Story Game::fallInside() {
     co_await goTo(scene::heroOnRottenWood);
     holeOpen = true;
-    moveUnseen(scene::heroFell, 4);
+    moveUnseen(scene::heroFell, fallTime);
     co_await does("rotten_wood", woodShaken + 1, barkFades, "tobrin_fall_inside_tree");
     enterHollow(fallMusicTime);
     co_await played(clip("rotten_wood"), barkFades + 1, fell);
@@ -192,7 +65,7 @@ Story Game::fallInside() {
 
 Story Game::jumpInside() {
     co_await goTo(scene::heroAtHole);
-    moveUnseen(scene::heroJumpedDown, 2);
+    moveUnseen(scene::heroJumpedDown, jumpTime);
     co_await does("tobrin_jump_inside_tree", 1, landsInside, "tobrin_jump_inside_tree");
     enterHollow(musicTime);
     co_await shown(clip("tobrin_jump_inside_tree"), landsInside + 1);
@@ -202,7 +75,7 @@ Story Game::jumpInside() {
 
 Story Game::climbUp() {
     co_await goTo(scene::heroAtRoot);
-    moveUnseen(scene::heroAtHole, 4);
+    moveUnseen(scene::heroAtHole, climbTime);
     co_await does("rotten_wood", fell + 2, barkComesBack, "tobrin_climb_out_tree");
     leaveHollow();
     co_await played(clip("rotten_wood"), barkComesBack + 1, climbedUp);
@@ -212,30 +85,13 @@ Story Game::climbUp() {
     co_await goTo(scene::heroAtHole);
 }
 
-void Game::enterHollow(double time) {
-    inHollow = true;
-    showHollow(true, fadeTime);
-    crossFade(musicMain, musicInside, 1, time);
-    silence(waterfall, time);
-    swell(humInside, time);
-}
-
-void Game::leaveHollow() {
-    inHollow = false;
-    showHollow(false, fadeTime);
-    crossFade(musicInside, musicMain, musicVolume, musicTime);
-    silence(humInside, musicTime);
-    swell(waterfall, musicTime, waterfallVolume);
-}
-
 // In the hollow grows a plant with pitchers, behind a web.
 
 Story Game::takePitcher() {
     co_await goTo(scene::heroTakesPitcher);
     co_await does("pitcher_plant", pitcherHangs + 2, pitcherTaken, "tobrin_take_plant_inside");
     play(repeated(clip("pitcher_plant"), pitcherTaken + 1, plantWithout));
-    ClassicItem::create("water_plant");
-    hasPitcher = true;
+    give("water_plant");
     hero->turnLeft();
     hero->show();
 }
@@ -255,7 +111,7 @@ Story Game::touchWeb() {
 
 Story Game::freeButterfly() {
     co_await goTo(scene::heroFreesButterfly);
-    moveUnseen(scene::heroFreedButterfly, 3);
+    moveUnseen(scene::heroFreedButterfly, rescueTime);
     co_await does("web", butterflyStruggles + 1, butterflyFreed, "tobrin_help_butterfly");
     hero->turnRight();
     appear(scene::heroFreedButterfly);
@@ -313,9 +169,7 @@ Story Game::waterSprout() {
     hero->turnRight();
     carryWater(false);
     if (sproutGrown) co_return co_await perform("tobrin_use_water_on_tree_blank", "tobrin_use_water_on_tree_blank");
-    co_await does("sprout", 2, sproutWatered, "tobrin_use_water_on_tree");
-    clip("sprout")->stopAt(sproutWatered + 1);
-    hero->show();
+    co_await perform("sprout", "tobrin_use_water_on_tree", {.from = 2, .to = sproutWatered, .rest = sproutWatered + 1});
     sproutGrown = true;
     sprout->setCursor("exit");
 }
@@ -324,10 +178,158 @@ Story Game::climbOut() {
     levelEnding();
     co_await goTo(scene::heroClimbsSprout);
     co_await does("sprout", sproutWatered + 2, pitcherLeft, "tobrin_climb_out_level");
-    inventory->removeItem("water_plant");
+    takeAway("water_plant");
     co_await played(clip("sprout"), pitcherLeft + 1, butterflyMet);
     playSceneSound("butterfly1_fly_out");
     play(played(clip("butterfly1"), firstSatAgain + 1));
     co_await played(clip("sprout"), butterflyMet + 1);
     levelComplete();
+}
+
+// How he gets about.
+
+stage::Wait Game::goTo(stage::Point target) {
+    return walkExactlyTo(target, inHollow ? scene::inside : scene::branch);
+}
+
+Story Game::does(std::string clipName, int from, int to, std::string sound) {
+    hero->hide();
+    playSceneSound(sound);
+    clip(clipName)->visible = true;
+    co_await played(clip(clipName), from, to);
+}
+
+void Game::moveUnseen(stage::Point end, double time) {
+    startTween(hero, time, {.x = end.x, .y = end.y, .style = ease::out});
+}
+
+void Game::appear(stage::Point at) {
+    hero->setPosition(at);
+    hero->show();
+}
+
+// What the hollow looks and sounds like.
+
+/// Dark all around, and the bark open before the hollow; or the trunk by day.
+void Game::showHollow(bool show, double time) {
+    const auto fade = [time](stage::DisplayObject* object, bool in) {
+        if (in) object->visible = true;
+        startTween(object, time, {.alpha = in ? 1 : 0, .style = ease::out}, [=] { object->visible = in; });
+    };
+    for (auto* outside :
+         std::initializer_list<stage::DisplayObject*>{thing("bark"), thing("ladybugs"), layer("level_over")})
+        fade(outside, !show);
+    for (auto* inside : std::initializer_list<stage::DisplayObject*>{
+             thing("gloom"), thing("light_over"), nearPlants->plants, nearPlants->lights, farPlants->lights})
+        fade(inside, show);
+}
+
+/// What is heard of a place gives way to that of the other one, which goes on where it was.
+static void crossFade(SingleSound* from, SingleSound* to, double volume, double time) {
+    silence(from, time);
+    to->play({.type = "continue", .loops = -1});
+    level().owner.tween(time).to(to->volume, volume).style(ease::out);
+}
+
+void Game::enterHollow(double time) {
+    inHollow = true;
+    showHollow(true, fadeTime);
+    crossFade(musicMain, musicInside, 1, time);
+    silence(waterfall, time);
+    swell(humInside, time);
+}
+
+void Game::leaveHollow() {
+    inHollow = false;
+    showHollow(false, fadeTime);
+    crossFade(musicInside, musicMain, musicVolume, musicTime);
+    silence(humInside, musicTime);
+    swell(waterfall, musicTime, waterfallVolume);
+}
+
+// What goes on by itself.
+
+void Game::startIdling() {
+    play(woodGivesWay());
+    play(ringsSpread());
+    play(bugFlees());
+    play(firstButterfly());
+    play(secondButterfly());
+    play(repeated(clip("pitcher_plant"), 1, pitcherHangs));
+}
+
+bool Game::near(stage::Point place) const {
+    return heroDistance(place) < scene::butterflyFears;
+}
+
+bool Game::onRottenWood() const {
+    return !inHollow && hero->x > scene::rottenFrom;
+}
+
+/// The far end of the trunk, until he has fallen through it.
+Story Game::woodGivesWay() {
+    auto* wood = clip("rotten_wood");
+    const std::vector creaks{sceneSound("branch_tilt_1"), sceneSound("branch_tilt_2"), sceneSound("branch_tilt_3")};
+    while (true) {
+        co_await stage::until([this] { return heroFree() && onRottenWood(); });
+        woodShakes = true;
+        co_await first(creak(creaks), repeated(wood, 2, woodShaken),
+                       stage::until([this] { return holeOpen || (heroFree() && !onRottenWood()); }));
+        woodShakes = false;
+        if (holeOpen) co_return;
+        wood->stopAt(1);
+    }
+}
+
+/// Where he stands in the pool.
+Story Game::ringsSpread() {
+    std::vector<stage::Clip*> rings;
+    for (std::size_t next = 0;; next = (next + 1) % mostRings) {
+        co_await stage::until([this] { return !inHollow && hero->x > scene::poolFrom && hero->x < scene::poolTo; });
+        if (rings.size() == next) {
+            rings.push_back(layer("level_content_bg")->add(getGafMovieClip("gaf_tobrin_circles_on_the_water")));
+            rings.back()->setPivot(ringPivot.x, ringPivot.y);
+        }
+        rings[next]->setPosition(hero->x, hero->y + hero->footShiftY);
+        play(shown(rings[next]));
+        co_await stage::ticks(ringPause);
+    }
+}
+
+Story Game::bugFlees() {
+    auto* bug = clip("bug");
+    co_await first(repeated(bug, 1, bugSat),
+                   stage::until([this] { return std::abs(hero->x - scene::bugSits) < scene::bugFears; }));
+    co_await played(bug, bugSat + 1);
+    bug->visible = false;
+}
+
+Story Game::firstButterfly() {
+    auto* butterfly = clip("butterfly1");
+    co_await first(repeated(butterfly, 1, firstSat), stage::until([this] { return near(scene::butterfly1); }));
+    playSceneSound("butterfly1_fly_right");
+    co_await repeatedAfter(butterfly, {firstSat + 1, firstFlew}, {firstFlew + 1, firstSatAgain});
+}
+
+Story Game::secondButterfly() {
+    auto* butterfly = clip("butterfly2");
+    while (true) {
+        co_await first(repeated(butterfly, 1, secondSatRight),
+                       stage::until([this] { return near(scene::butterfly2Right); }));
+        playSceneSound("butterfly2_fly_left");
+        co_await played(butterfly, secondSatRight + 1, secondFlewLeft);
+        co_await first(repeated(butterfly, secondFlewLeft + 1, secondSatLeft),
+                       stage::until([this] { return near(scene::butterfly2Left); }));
+        if (holeOpen) co_return co_await flyToWeb();
+        playSceneSound("butterfly2_fly_right");
+        co_await played(butterfly, secondSatLeft + 1, secondFlewRight);
+    }
+}
+
+Story Game::flyToWeb() {
+    playSceneSound("butterfly2_fly_in");
+    co_await played(clip("butterfly2"), secondFlewRight + 1);
+    clip("butterfly2")->visible = false;
+    web = Web::caught;
+    co_await repeated(clip("web"), webRests + 1, butterflyStruggles);
 }

@@ -3,7 +3,6 @@
 #include "engine/util.h"
 #include "game/core/actors/hero.h"
 #include "game/core/actors/movearea.h"
-#include "game/core/gui/inventory.h"
 #include "game/core/gui/notebooksheets.h"
 #include "game/core/managers/parallax.h"
 #include "game/level9_1/treefront.h"
@@ -27,7 +26,6 @@ static constexpr double jumpTime = 0.5, rideTime = 4 / 3.0, jumpOffTime = 1;
 static constexpr double heroWatches = 3, bridgePatience = 1.5;
 static constexpr double owlSees = 1100;
 static constexpr double leastStarPause = 10, mostStarPause = 30;
-static constexpr double heroInMoonlight = 0.35, thingsInMoonlight = 0.5;
 
 Clearing::Clearing(Game& game) : Location("scene_center", {"scene_center_sounds"}), game(game) {
     addThings(scene::clearing::things);
@@ -80,7 +78,7 @@ Story Clearing::arrive() {
 // The mushroom, over which the way to the owls' tree leads.
 
 Story Clearing::jumpOnCap() {
-    co_await game.walkOn(scene::clearing::ground, scene::clearing::belowCap);
+    co_await walkExactlyTo(scene::clearing::belowCap, scene::clearing::ground);
     co_await game.travel(*this, "tobrin_jump_mush_up_1", scene::clearing::onCap, jumpTime);
     hero->turnRight();
     game.place = Place::cap;
@@ -114,25 +112,37 @@ Story Clearing::climbAway() {
 // The bell. An owl keeps its rope until the hero comes with a hook.
 
 Story Clearing::useBell() {
-    co_await game.walkOn(scene::clearing::ground, scene::clearing::atBell);
-    if (!owlAtBell) {
-        co_await perform("bridge_bell", "bridge_bell_din_don", {.from = bellRings, .rest = bellRung});
-        if (++rings < ringsForMan)
-            play(game.front->manStirs());
-        else if (bridge == Bridge::up)
-            co_await forestManLowersBridge();
-    } else if (level().inventory->getItem("branch_hook")) {
-        level().owner.play([this]() -> Story {
-            co_await frame(clip("bridge_bell"), hookGone);
-            level().inventory->removeItem("branch_hook");
-        });
-        co_await perform("bridge_bell", "bridge_bell_fear_owl", {.from = bellHooked, .to = owlGone, .rest = owlGone});
-        owlAtBell = false;
-    } else {
-        co_await perform("bridge_bell", "bridge_bell_try_use", {.from = bellHangs + 1, .to = bellTried, .rest = 1});
-        play(repeated(clip("bridge_bell"), 1, bellHangs));
-    }
+    co_await walkExactlyTo(scene::clearing::atBell, scene::clearing::ground);
+    if (!owlAtBell)
+        co_await ringBell();
+    else if (has("branch_hook"))
+        co_await scareOwl();
+    else
+        co_await tryBell();
     hero->turnLeft();
+}
+
+Story Clearing::tryBell() {
+    co_await perform("bridge_bell", "bridge_bell_try_use", {.from = bellHangs + 1, .to = bellTried, .rest = 1});
+    play(repeated(clip("bridge_bell"), 1, bellHangs));
+}
+
+Story Clearing::scareOwl() {
+    hero->hide();
+    playSceneSound("bridge_bell_fear_owl");
+    co_await played(clip("bridge_bell"), bellHooked, hookGone);
+    takeAway("branch_hook");
+    co_await played(clip("bridge_bell"), hookGone + 1, owlGone);
+    hero->show();
+    owlAtBell = false;
+}
+
+Story Clearing::ringBell() {
+    co_await perform("bridge_bell", "bridge_bell_din_don", {.from = bellRings, .rest = bellRung});
+    if (++rings < ringsForMan)
+        play(game.front->manStirs());
+    else if (bridge == Bridge::up)
+        co_await forestManLowersBridge();
 }
 
 // The bridge.
@@ -194,21 +204,23 @@ Story Clearing::moveBridge(Bridge to) {
 
 Story Clearing::useBridge() {
     if (bridge == Bridge::waits) co_return co_await jumpOnBridge();
-    co_await game.walkOn(scene::clearing::ground, scene::clearing::seesBridge);
+    co_await walkExactlyTo(scene::clearing::seesBridge, scene::clearing::ground);
     hero->turnLeft();
     co_await thought(clip("bubble_bridge"), "bubble_bridge_move_down");
 }
 
 Story Clearing::jumpOnBridge() {
     bridge = Bridge::awaits;
-    co_await game.walkOn(scene::clearing::ground, scene::clearing::atLever);
-    level().owner.play([this]() -> Story {
-        co_await frame(clip("tobrin_jump_to_bridge"), heroOnBridge);
-        co_await moveBridge(Bridge::up);
-    });
+    co_await walkExactlyTo(scene::clearing::atLever, scene::clearing::ground);
+    play(bridgeTakesHimUp());
     co_await game.travel(*this, "tobrin_jump_to_bridge", scene::clearing::onBridge, rideTime);
     hero->turnLeft();
     game.place = Place::bridge;
+}
+
+Story Clearing::bridgeTakesHimUp() {
+    co_await frame(clip("tobrin_jump_to_bridge"), heroOnBridge);
+    co_await moveBridge(Bridge::up);
 }
 
 Story Clearing::jumpOffBridge() {
@@ -221,18 +233,7 @@ Story Clearing::jumpOffBridge() {
 
 void Clearing::turnToNight() {
     game.repaint(*this, scene::clearing::things, scene::clearingLight);
-    for (const char* day : {"butterflies_far", "dragonflies"}) {
-        clip(day)->stop();
-        clip(day)->visible = false;
-    }
-    for (const char* light : {"ground_fireflies", "ground_dots"}) start(light);
-    game.putInMoonlight(*this, {"fern", "water", "bridge"}, thingsInMoonlight);
-    game.putInMoonlight(
-        *this,
-        {"bridge_bell", "tobrin_jump_mush_up_1", "tobrin_jump_mush_up_2", "tobrin_jump_mush_down_1",
-         "tobrin_jump_mush_down_2", "tobrin_pull_lever", "tobrin_jump_to_bridge", "tobrin_jump_from_bridge",
-         "tobrin_exit_go_up", "tobrin_take_flower_yellow", "tobrin_take_flower_green"},
-        heroInMoonlight);
+    Game::changeForNight(*this, scene::clearing::night);
     play(starsFall());
     play(owlFliesOut());
 }
@@ -247,7 +248,7 @@ Story Clearing::owlFliesOut() {
 
 Story Clearing::starsFall() {
     for (;;) {
-        co_await stage::seconds(Util::randomRangeNumber(leastStarPause, mostStarPause));
+        co_await pause(leastStarPause, mostStarPause);
         const auto& from = scene::clearing::starsFrom;
         clip("falling_star")->setPosition(from[Util::randomRangeInt(0, std::ssize(from) - 1)]);
         co_await shown(clip("falling_star"));

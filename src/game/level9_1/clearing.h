@@ -32,6 +32,9 @@ private:
     stage::Story leave();
 
     stage::Story useBell();
+    stage::Story tryBell();
+    stage::Story scareOwl();
+    stage::Story ringBell();
     stage::Story forestManLowersBridge();
     stage::Story forestManGoesHome();
     stage::Story pullLever();
@@ -39,6 +42,7 @@ private:
     stage::Story moveBridge(Bridge to);
     stage::Story useBridge();
     stage::Story jumpOnBridge();
+    stage::Story bridgeTakesHimUp();
     stage::Story jumpOffBridge();
 
     stage::Story starsFall();

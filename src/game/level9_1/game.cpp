@@ -2,20 +2,22 @@
 
 #include "engine/audio/soundsdefinition.h"
 #include "engine/util.h"
+#include "game/ambient/flyinganimal.h"
 #include "game/core/actors/hero.h"
 #include "game/core/managers/camera.h"
-#include "game/core/managers/parallax.h"
 #include "game/level9_1/clearing.h"
 #include "game/level9_1/owltree.h"
 #include "game/level9_1/treefront.h"
 #include "game/level9_1/treehouse.h"
 #include "stage/filter.h"
 
+using Data = FlyingAnimalData;
 using stage::Story;
 
 static constexpr const char *dayMusic = "level9_1_background_day", *nightMusic = "level9_1_background_night";
 static constexpr double darkTime = 1.5, nightSettles = 0.5, musicTime = 1;
 static constexpr std::uint32_t moonColor = 0x152740;
+static constexpr double heroInMoonlight = 0.35, thingsInMoonlight = 0.5;
 static constexpr double sceneHeight = 1180, startDelay = 1;
 
 Game::Game()
@@ -57,12 +59,6 @@ void Game::cheat(int key) {
     if (key == 'E') owlTree->giveKey();
 }
 
-stage::Wait Game::walkOn(const PathMap& way, stage::Point to) {
-    MoveData data = heroOn(way);
-    data.exactly = true;
-    return hero->walk(to, data);
-}
-
 Story Game::travel(Location& where, std::string clipName, stage::Point to, double seconds) {
     startTween(hero, seconds, {.x = to.x, .y = to.y, .style = ease::out});
     co_await where.perform(clipName, clipName);
@@ -74,13 +70,13 @@ Story Game::travel(Location& where, std::string clipName, stage::Point to, doubl
 void Game::addPatch(Location& where, const scene::Patch& patch, Place heroIn) {
     where.addAction(
         patch.spot, [this, &where, patch] { return pick(where, patch); },
-        [this, herb = patch.herb, heroIn] { return hasBundle && isAt(heroIn) && herbs[herb] < mostHerbs; });
+        [this, herb = patch.herb, heroIn] { return has("bundle") && isAt(heroIn) && herbs[herb] < mostHerbs; });
 }
 
 Story Game::pick(Location& where, const scene::Patch& patch) {
     const std::string picking = "tobrin_take_flower_" + nameOf(patch.herb);
     if (patch.way)
-        co_await walkOn(*patch.way, patch.hero);
+        co_await walkExactlyTo(patch.hero, *patch.way);
     else
         co_await walkTo(patch.hero);
     patch.mirrored ? hero->turnLeft() : hero->turnRight();
@@ -118,16 +114,6 @@ Story Game::goToClearing() {
 
 // Night.
 
-std::shared_ptr<stage::Filter> Game::moonlight(double strength) {
-    const auto filter = std::make_shared<stage::ColorFilter>();
-    filter->tint(moonColor, strength);
-    return filter;
-}
-
-void Game::putInMoonlight(const Location& where, std::initializer_list<const char*> things, double strength) {
-    for (const char* name : things) where.thing(name)->filter = moonlight(strength);
-}
-
 void Game::repaint(const Location& where, const std::vector<SceneThing>& things, const scene::Daylight& light) {
     for (const SceneThing& row : things)
         if (row.atlas == std::string_view(light.day))
@@ -135,10 +121,42 @@ void Game::repaint(const Location& where, const std::vector<SceneThing>& things,
                 ->setRegion(assetsManager.getTexture(row.key, light.night));
 }
 
+static std::shared_ptr<stage::Filter> moonlight(double strength) {
+    const auto filter = std::make_shared<stage::ColorFilter>();
+    filter->tint(moonColor, strength);
+    return filter;
+}
+
+std::shared_ptr<stage::Filter> Game::moonlightOnHero() {
+    return moonlight(heroInMoonlight);
+}
+
+void Game::changeForNight(const Location& where, const scene::NightChange& change) {
+    for (const char* day : change.gone) {
+        where.clip(day)->stop();
+        where.clip(day)->visible = false;
+    }
+    for (const char* light : change.shining) where.start(light);
+    for (const char* thing : change.inMoonlight) where.thing(thing)->filter = moonlight(thingsInMoonlight);
+    for (const char* deed : change.withHero) where.thing(deed)->filter = moonlightOnHero();
+}
+
+void Game::addDayAnimals(Location& where) {
+    for (const Data& animal : {Data::level9_1Dragonfly1, Data::level9_1Dragonfly2, Data::level9_1Bird})
+        dayAnimals.push_back(make<FlyingAnimalBg>(where.layer("level_content_og"), animal));
+    dayAnimals.push_back(make<FlyingAnimalBg>(where.layer("level_over"), Data::level9_1DragonflyOver));
+}
+
+void Game::addFireflies(Location& where) {
+    for (const Data& firefly : {Data::level9_1Firefly1, Data::level9_1Firefly2})
+        make<FlyingAnimalBg>(where.layer("level_content_og"), firefly);
+}
+
 Story Game::nightFalls() {
     static const LaterFiles nightPictures{"night", {scene::clearingLight.night, scene::owlTreeLight.night}};
     night = true;
     musicMain->stop();
+    for (auto* animal : dayAnimals) animal->stop();
     assetsManager.disposeAsset(scene::clearingLight.day);
     assetsManager.disposeAsset(scene::owlTreeLight.day);
     co_await load(nightPictures);

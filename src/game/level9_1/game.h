@@ -4,9 +4,10 @@
 #include "game/level9_1/objects/herbs.h"
 #include "game/level9_1/scene.h"
 
-#include <initializer_list>
+#include <vector>
 
 class Clearing;
+class FlyingAnimalBg;
 class NotebookSheets;
 class OwlTree;
 class TreeFront;
@@ -23,11 +24,8 @@ public:
     bool isAt(Place where) const { return place == where; }
 
     bool night = false;
-    bool hasBundle = false;
     Herbs herbs;
 
-    /// Along the way, and from there to the point itself.
-    stage::Wait walkOn(const PathMap& way, stage::Point to);
     /// The hero's in a clip, from which he comes out elsewhere. The sound is called as the clip.
     stage::Story travel(Location& where, std::string clipName, stage::Point to, double seconds);
     void addPatch(Location& where, const scene::Patch& patch, Place heroIn);
@@ -39,11 +37,14 @@ public:
     stage::Story goToClearing();
     /// Behind the black cover.
     stage::Story nightFalls();
-    /// A filter for whoever is out in the moonlight.
-    static std::shared_ptr<stage::Filter> moonlight(double strength);
-    static void putInMoonlight(const Location& where, std::initializer_list<const char*> things, double strength);
     /// Gives the pictures of a place their looks at night.
     void repaint(const Location& where, const std::vector<SceneThing>& things, const scene::Daylight& light);
+    /// Stops what belongs to the day, lets the lights shine and puts the rest in the moonlight.
+    static void changeForNight(const Location& where, const scene::NightChange& change);
+    static std::shared_ptr<stage::Filter> moonlightOnHero();
+    // What flies in a place.
+    void addDayAnimals(Location& where);
+    static void addFireflies(Location& where);
     /// The level's music, which isn't heard in the tree house.
     void fadeMusic(double volume);
 
@@ -61,4 +62,5 @@ private:
     stage::Story pick(Location& where, const scene::Patch& patch);
 
     SingleSound* musicNight;
+    std::vector<FlyingAnimalBg*> dayAnimals;
 };

@@ -1,13 +1,11 @@
 #include "game/level9_1/owltree.h"
 
 #include "engine/util.h"
-#include "game/ambient/flyinganimal.h"
+#include "game/ambient/sway.h"
 #include "game/core/actors/hero.h"
 #include "game/core/actors/movearea.h"
-#include "game/core/gui/inventory.h"
 #include "game/level9_1/treehouse.h"
 
-using Data = FlyingAnimalData;
 using Place = Game::Place;
 using stage::Story;
 
@@ -19,10 +17,8 @@ static constexpr int keyHeld = 30;
 
 static constexpr double jumpTime = 2 / 3.0;
 static constexpr double owlQuiet = 0.2;
-static constexpr int leastGlintPause = 8000, mostGlintPause = 20000;  // milliseconds
-static constexpr double swayRight = 0.03, swayLeft = -0.08;           // skews
-static constexpr int leastSway = 6, mostSway = 8;                     // seconds
-static constexpr double heroInMoonlight = 0.35, thingsInMoonlight = 0.5;
+static constexpr double leastGlintPause = 8, mostGlintPause = 20;
+static constexpr double leastSway = 6, mostSway = 8;
 
 OwlTree::OwlTree(Game& game)
     : Location("scene_right", {"scene_right_sounds"}), game(game), owlSnores(sceneSound("owl_sleep_loop")) {
@@ -36,14 +32,12 @@ OwlTree::OwlTree(Game& game)
     addThings(scene::owltree::frontThings);
     for (const auto& [leaves, toRight, power] : scene::owltree::foliage) {
         addThings({leaves});
-        play(sway(thing(leaves.key), toRight, power));
+        play(sway(thing(leaves.key), toRight, {leastSway, mostSway, power, power}));
     }
     addThings(scene::owltree::overThings);
     play(repeated(clip("owl_mother"), 1, owlSleeps));
     play(keyGlints());
-    for (const Data& animal : {Data::level9_1Dragonfly1, Data::level9_1Dragonfly2, Data::level9_1Bird})
-        animals.push_back(make<FlyingAnimalBg>(layer("level_content_og"), animal));
-    animals.push_back(make<FlyingAnimalBg>(layer("level_over"), Data::level9_1DragonflyOver));
+    game.addDayAnimals(*this);
     addActions();
     level().addForUpdate([this] { watchHero(); });
 }
@@ -73,7 +67,7 @@ Story OwlTree::arrive() {
 }
 
 Story OwlTree::leave() {
-    co_await game.walkOn(scene::owltree::path, scene::owltree::comesFrom);
+    co_await walkExactlyTo(scene::owltree::comesFrom, scene::owltree::path);
     owlSnores->stop();
 }
 
@@ -95,21 +89,21 @@ void OwlTree::watchHero() {
 // Between the path and the branch.
 
 Story OwlTree::climbDown() {
-    co_await game.walkOn(scene::owltree::path, scene::owltree::abovePath);
+    co_await walkExactlyTo(scene::owltree::abovePath, scene::owltree::path);
     co_await game.travel(*this, "tobrin_jump_tree_down", scene::owltree::onBranch, jumpTime);
     hero->turnRight();
     game.place = Place::branch;
 }
 
 Story OwlTree::climbUp() {
-    co_await game.walkOn(scene::owltree::branch, scene::owltree::belowPath);
+    co_await walkExactlyTo(scene::owltree::belowPath, scene::owltree::branch);
     co_await game.travel(*this, "tobrin_climb_tree_up", scene::owltree::abovePath, jumpTime);
     hero->turnRight();
     game.place = Place::path;
 }
 
 Story OwlTree::takeHook() {
-    co_await game.walkOn(scene::owltree::branch, scene::owltree::atHook);
+    co_await walkExactlyTo(scene::owltree::atHook, scene::owltree::branch);
     co_await perform("tobrin_take_hook", "tobrin_take_hook", {.from = 2});
     hero->turnRight();
     giveHook();
@@ -117,11 +111,11 @@ Story OwlTree::takeHook() {
 
 void OwlTree::giveHook() {
     hookTaken = true;
-    ClassicItem::create("branch_hook");
+    give("branch_hook");
 }
 
 Story OwlTree::takeKey() {
-    co_await game.walkOn(scene::owltree::path, scene::owltree::atKey);
+    co_await walkExactlyTo(scene::owltree::atKey, scene::owltree::path);
     hero->turnRight();
     hero->hide();
     playSceneSound("tobrin_take_key");
@@ -135,7 +129,7 @@ Story OwlTree::takeKey() {
 
 void OwlTree::giveKey() {
     keyTaken = true;
-    ClassicItem::create("door_key");
+    give("door_key");
     game.house->openBackDoor();
 }
 
@@ -146,16 +140,17 @@ Story OwlTree::owlScares() {
     hero->turnRight();
     level().owner.tween(owlQuiet).to(owlSnores->volume, 0).style(ease::out);
     playSceneSound("owl_disincline");
-    auto* owl = clip("owl_mother");
-    co_await played(owl, owlSleeps + 1, owlSees);
-    level().owner.play([this, owl]() -> Story {
-        co_await played(owl, owlSees + 1, owlCalm);
-        level().owner.tween(owlQuiet).to(owlSnores->volume, 1).style(ease::out);
-        co_await played(owl, owlCalm + 1);
-        co_await repeated(owl, 1, owlSleeps);
-    });
+    co_await played(clip("owl_mother"), owlSleeps + 1, owlSees);
+    play(owlCalmsDown());
     co_await game.travel(*this, "tobrin_scary_owl", scene::owltree::shrunkBack, jumpTime);
     hero->turnRight();
+}
+
+Story OwlTree::owlCalmsDown() {
+    auto* owl = clip("owl_mother");
+    co_await played(owl, owlSees + 1, owlCalm);
+    level().owner.tween(owlQuiet).to(owlSnores->volume, 1).style(ease::out);
+    co_await repeatedAfter(owl, {owlCalm + 1}, {1, owlSleeps});
 }
 
 Story OwlTree::spiderScares() {
@@ -172,10 +167,7 @@ Story OwlTree::spiderScares() {
 }
 
 Story OwlTree::spiderComes() {
-    auto* clipOfIt = clip("spider");
-    const int turn = clipOfIt->turns() + 1;
-    co_await played(clipOfIt, 1, spiderHung);
-    if (clipOfIt->turns() == turn) co_await repeated(clipOfIt, spiderHangs, spiderHung);
+    return repeatedAfter(clip("spider"), {1, spiderHung}, {spiderHangs, spiderHung});
 }
 
 Story OwlTree::batsFly() {
@@ -185,10 +177,7 @@ Story OwlTree::batsFly() {
     co_await played(bats, batsSleepTo + 1, batsReach);
     spider = Spider::fallen;
     playSceneSound("spider_fall_down");
-    level().owner.play([this]() -> Story {
-        co_await played(clip("spider"), spiderHung + 1);
-        co_await repeated(clip("spider"), spiderLies, spiderLay);
-    });
+    play(repeatedAfter(clip("spider"), {spiderHung + 1}, {spiderLies, spiderLay}));
     co_await played(bats, batsReach + 1);
     bats->visible = false;
 }
@@ -198,35 +187,17 @@ Story OwlTree::batsFly() {
 Story OwlTree::keyGlints() {
     while (!game.night) {
         co_await shown(clip("key_blink"));
-        co_await stage::seconds(Util::randomRangeInt(leastGlintPause, mostGlintPause) / 1000.0);
+        co_await pause(leastGlintPause, mostGlintPause);
     }
-}
-
-Story OwlTree::sway(stage::DisplayObject* leaves, bool toRight, double power) {
-    for (;; toRight = !toRight)
-        co_await tweened(leaves, Util::randomRangeInt(leastSway, mostSway),
-                         {.skewX = (toRight ? swayRight : swayLeft) * power, .style = ease::inOutBack});
 }
 
 void OwlTree::turnToNight() {
     game.repaint(*this, scene::owltree::things, scene::owlTreeLight);
     for (const auto& leaves : scene::owltree::foliage) game.repaint(*this, {leaves.thing}, scene::owlTreeLight);
-    for (const char* day : {"light_beams", "sun_dust", "flowers_back", "key_blink", "owl_mother"}) {
-        clip(day)->stop();
-        clip(day)->visible = false;
-    }
-    for (const char* light : {"night_flowers_back", "branch_dots", "branch_fireflies"}) start(light);
+    Game::changeForNight(*this, scene::owltree::night);
     plants.lights->visible = true;
     clip("spider")->visible = true;
     clip("bats")->visible = true;
     play(repeated(clip("bats"), 1, batsSleepTo));
-    game.putInMoonlight(*this, {"flowers", "owl_small"}, thingsInMoonlight);
-    game.putInMoonlight(
-        *this,
-        {"tobrin_take_hook", "tobrin_take_key", "tobrin_jump_tree_down", "tobrin_climb_tree_up", "tobrin_scary_spider",
-         "tobrin_take_flower_violet", "tobrin_take_flower_red", "tobrin_take_flower_orange"},
-        heroInMoonlight);
-    for (auto* animal : animals) animal->stop();
-    for (const Data& firefly : {Data::level9_1Firefly1, Data::level9_1Firefly2})
-        make<FlyingAnimalBg>(layer("level_content_og"), firefly);
+    Game::addFireflies(*this);
 }

@@ -3,10 +3,6 @@
 #include "game/ambient/nightplants.h"
 #include "game/level9_1/game.h"
 
-#include <vector>
-
-class FlyingAnimalBg;
-
 /// The owls' tree: a path that leads up past them to a key, and a branch below it. The owl scares the hero by day, a
 /// spider by night, until the bats below wake up.
 class OwlTree : public Location {
@@ -28,15 +24,14 @@ private:
     stage::Story takeHook();
     stage::Story takeKey();
     stage::Story owlScares();
+    stage::Story owlCalmsDown();
     stage::Story spiderScares();
     stage::Story spiderComes();
     stage::Story batsFly();
     stage::Story keyGlints();
-    stage::Story sway(stage::DisplayObject* leaves, bool toRight, double power);
 
     Game& game;
     NightPlants plants{"night_plants/"};
-    std::vector<FlyingAnimalBg*> animals;
     SingleSound* owlSnores;
     enum class Spider { hidden, hangs, fallen } spider = Spider::hidden;
     bool batsSleep = true;

@@ -21,6 +21,13 @@ struct Daylight {
 inline constexpr Daylight clearingLight{"texture_atlas_day", "texture_atlas_night"};
 inline constexpr Daylight owlTreeLight{"texture_atlas_day_right", "texture_atlas_night_right"};
 
+/// What changes at night besides the pictures.
+struct NightChange {
+    std::vector<const char*> gone, shining;
+    std::vector<const char*> inMoonlight;
+    std::vector<const char*> withHero{};  ///< in moonlight too, which is weaker on him
+};
+
 /// A place where one of the bundle's herbs grows.
 struct Patch {
     Herb herb;
@@ -76,6 +83,13 @@ inline const std::vector<SceneThing> things = {
     SceneThing{"level_over", "over_top", 0, 0, quarter}.from(clearingLight.day),
     {"level_over", "gaf_dragonflies", 0, 0, playing},
 };
+inline const NightChange night{
+    .gone = {"butterflies_far", "dragonflies"},
+    .shining = {"ground_fireflies", "ground_dots"},
+    .inMoonlight = {"fern", "water", "bridge"},
+    .withHero = {"bridge_bell", "tobrin_jump_mush_up_1", "tobrin_jump_mush_up_2", "tobrin_jump_mush_down_1",
+                 "tobrin_jump_mush_down_2", "tobrin_pull_lever", "tobrin_jump_to_bridge", "tobrin_jump_from_bridge",
+                 "tobrin_exit_go_up", "tobrin_take_flower_yellow", "tobrin_take_flower_green"}};
 inline constexpr stage::Point thoughtOfBridge{-282, -432};
 
 inline constexpr stage::Point starsFrom[] = {{400, -100}, {545, -43},  {670, -120}, {1404, -80},
@@ -192,6 +206,9 @@ inline const std::vector<SceneThing> things = {
     {"level_content_og", "gaf_butterflies", 0, 0, playing},
     {"level_content_og", "gaf_bee", 0, 0, playing},
 };
+inline const NightChange night{.gone = {"butterflies", "bee"},
+                               .shining = {"tree_dots", "lamp_particles"},
+                               .inMoonlight = {"house_door", "smoke", "plants"}};
 inline constexpr stage::Point windows[] = {{136, 660}, {334, 724}, {552, 804}};
 
 }  // namespace tree
@@ -248,6 +265,13 @@ inline const std::vector<Foliage> foliage = {
 inline const std::vector<SceneThing> overThings = {
     {"level_over", "gaf_branch_fireflies", 0, 0, hidden},
 };
+
+inline const NightChange night{.gone = {"light_beams", "sun_dust", "flowers_back", "key_blink", "owl_mother"},
+                               .shining = {"night_flowers_back", "branch_dots", "branch_fireflies"},
+                               .inMoonlight = {"flowers", "owl_small"},
+                               .withHero = {"tobrin_take_hook", "tobrin_take_key", "tobrin_jump_tree_down",
+                                            "tobrin_climb_tree_up", "tobrin_scary_spider", "tobrin_take_flower_violet",
+                                            "tobrin_take_flower_red", "tobrin_take_flower_orange"}};
 
 /// They light up around the hero at night.
 struct Plant {

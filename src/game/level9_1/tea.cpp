@@ -1,6 +1,5 @@
 #include "engine/util.h"
 #include "game/core/actors/hero.h"
-#include "game/core/gui/inventory.h"
 #include "game/level9_1/objects/teatable.h"
 #include "game/level9_1/treehouse.h"
 
@@ -19,7 +18,7 @@ static constexpr int barrelOpened = 362, cupOffered = 14;
 static constexpr int potOn = 101, potWarm = 186, potCold = 331, potServed = 426;
 
 static constexpr double feverStarts = 0.6;
-static constexpr int leastFeverPause = 15, mostFeverPause = 25;
+static constexpr double leastFeverPause = 15, mostFeverPause = 25;
 static constexpr double feverFades = 0.3, snoreFades = 0.4, nightPause = 0.5;
 
 // His illness.
@@ -37,7 +36,7 @@ Story TreeHouse::manHasFever() {
     while (man == Man::ill || man == Man::drinks) {
         if (man == Man::ill && !clip("bubble_forestman_bundle")->visible && !clip("bubble_use_bundle")->visible)
             play(shown(clip("bubble_thermometer")));
-        co_await stage::seconds(Util::randomRangeInt(leastFeverPause, mostFeverPause));
+        co_await pause(leastFeverPause, mostFeverPause);
     }
 }
 
@@ -54,7 +53,7 @@ Story TreeHouse::hideFever() {
 
 Story TreeHouse::useTable() {
     if (man == Man::waits) co_return co_await drinkTogether();
-    if (game.hasBundle) co_return co_await brewTea();
+    if (has("bundle")) co_return co_await brewTea();
     play(askForHerbs());
 }
 
@@ -77,7 +76,7 @@ Story TreeHouse::brewTea() {
 
 Story TreeHouse::takeWater() {
     const bool first = !std::exchange(barrelOpen, true);
-    co_await game.walkOn(scene::house::floor, scene::house::atWater);
+    co_await walkExactlyTo(scene::house::atWater, scene::house::floor);
     hero->turnRight();
     if (first)
         co_await perform("tobrin_take_water", "tobrin_take_water_1",
@@ -92,7 +91,7 @@ Story TreeHouse::takeWater() {
 
 Story TreeHouse::heatPot() {
     const bool water = tea->hasWater, heals = tea->inPot() == healing;
-    co_await game.walkOn(scene::house::floor, scene::house::atStove);
+    co_await walkExactlyTo(scene::house::atStove, scene::house::floor);
     hero->turnLeft();
     playSceneSound(water ? "tobrin_use_teapot_success" : "tobrin_use_teapot_wrong");
     auto* stove = cutTo("tobrin_use_teapot");
@@ -126,8 +125,7 @@ Story TreeHouse::manDrinks(bool heals) {
     hero->setPosition(scene::house::afterHealing);
     hero->turnLeft();
     hero->show();
-    game.hasBundle = false;
-    level().inventory->removeItem("bundle");
+    takeAway("bundle");
     play(manMakesTea());
 }
 
@@ -149,7 +147,7 @@ Story TreeHouse::manMakesTea() {
 }
 
 Story TreeHouse::drinkTogether() {
-    co_await game.walkOn(scene::house::floor, scene::house::atTea);
+    co_await walkExactlyTo(scene::house::atTea, scene::house::floor);
     hero->turnRight();
     hero->hide();
     man = Man::drinks;

@@ -4,8 +4,6 @@
 
 #include <vector>
 
-class FlyingAnimalBg;
-
 /// The tree as it stands in the clearing, with the house's door. It fades while the hero is inside.
 class TreeFront : public Location {
 public:
@@ -22,6 +20,5 @@ private:
     stage::Story windowGlows(stage::Image* light);
 
     Game& game;
-    std::vector<FlyingAnimalBg*> animals;
     std::vector<stage::Image*> windows;
 };

@@ -1,6 +1,5 @@
 #include "game/level9_1/treehouse.h"
 
-#include "engine/util.h"
 #include "game/core/actors/area.h"
 #include "game/core/actors/hero.h"
 #include "game/core/actors/movearea.h"
@@ -26,7 +25,6 @@ static constexpr double roomTime = 0.45, darkTime = 0.6;
 static constexpr double slideTime = 3, nightAirPause = 0.8, quietPause = 2, lastPause = 0.5;
 static constexpr stage::Point leftEnd{0, 540};
 static constexpr double panSpeed = 25;
-static constexpr double heroInMoonlight = 0.35;
 static constexpr std::uint32_t roomAtNight = 0xB7AFC8;
 
 TreeHouse::TreeHouse(Game& game)
@@ -79,13 +77,13 @@ Story TreeHouse::goIn() {
 }
 
 Story TreeHouse::goOut() {
-    co_await game.walkOn(scene::house::floor, scene::house::inside);
+    co_await walkExactlyTo(scene::house::inside, scene::house::floor);
     stopListening();
     darkenOutside(0);
     fadeRoom(0, roomTime);
     co_await game.front->fade(1);
     hide();
-    if (game.night) hero->filter = Game::moonlight(heroInMoonlight);
+    if (game.night) hero->filter = Game::moonlightOnHero();
     co_await passDoor(scene::house::outside);
     game.place = Place::ground;
 }
@@ -125,7 +123,7 @@ void TreeHouse::stopListening() {
 
 Story TreeHouse::useChest() {
     auto* chest = clip("chest");
-    co_await game.walkOn(scene::house::floor, scene::house::beforeChest);
+    co_await walkExactlyTo(scene::house::beforeChest, scene::house::floor);
     co_await walkTo(scene::house::atChest);
     hero->hide();
     chest->stopAt(atLock);
@@ -143,7 +141,6 @@ Story TreeHouse::takeBundle() {
     auto* chest = clip("chest");
     playSceneSound("tobrin_open_chest");
     co_await played(chest, atLock, bundleTaken);
-    game.hasBundle = true;
     ClassicItem::create("bundle", {.windowContent = make<HerbBundle>(game.herbs)});
     co_await played(chest, bundleTaken + 1);
     hero->show();
@@ -154,7 +151,7 @@ Story TreeHouse::takeBundle() {
 // What else is in the room.
 
 Story TreeHouse::readBook() {
-    co_await game.walkOn(scene::house::floor, scene::house::beforeBook);
+    co_await walkExactlyTo(scene::house::beforeBook, scene::house::floor);
     co_await walkTo(scene::house::atBook);
     co_await book->used();
     co_await walkTo(scene::house::beforeBook);
@@ -177,7 +174,7 @@ Story TreeHouse::tryBroom() {
 
 /// The clip's first frame shows the thing in its place.
 Story TreeHouse::tryOut(stage::Point from, std::string clipName) {
-    co_await game.walkOn(scene::house::floor, from);
+    co_await walkExactlyTo(from, scene::house::floor);
     co_await perform(clipName, clipName, {.from = 2, .rest = 1});
 }
 
@@ -188,7 +185,7 @@ void TreeHouse::openBackDoor() {
 }
 
 Story TreeHouse::useBackDoor() {
-    if (level().inventory->getItem("door_key")) co_return co_await leaveForGood();
+    if (has("door_key")) co_return co_await leaveForGood();
     co_await walkTo(scene::house::atDoorOut);
     co_await perform("door_out", "tobrin_try_open_door", {.from = 2, .to = doorTried, .rest = 1});
     hero->turnLeft();
@@ -201,7 +198,7 @@ Story TreeHouse::leaveForGood() {
     playSceneSound("tobrin_open_door");
     auto* door = clip("door_out");
     co_await played(door, doorUnlocked, keyUsed);
-    level().inventory->removeItem("door_key");
+    takeAway("door_key");
     co_await played(door, keyUsed + 1, heroOut);
     startTween(hero, slideTime, {.x = leftEnd.x, .y = leftEnd.y, .style = ease::out});
     co_await played(door, heroOut + 1);

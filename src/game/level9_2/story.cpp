@@ -34,100 +34,6 @@ static constexpr double quietTime = 0.3, darkTime = 1.5, darkPause = 0.2;
 static constexpr double closeness = 1.5, closingIn = 2;
 static constexpr stage::Point closeShift{405, 90};  // toward the capsule
 
-// What goes on by itself.
-
-void Game::sag() {
-    const double far = std::abs(middle - hero->x);
-    if (signals.getState("level_phase") != "game" || bridgeBroken) return;
-    if (far >= reach) {
-        layerHero->y = 0;
-        return;
-    }
-    const double sags = far <= middleHalf ? 1 : 1 - (far - middleHalf) / reach;
-    if (bridgeIsDown ? sags < creaksUp : sags > creaksDown) {
-        bridgeIsDown = !bridgeIsDown;
-        playSceneSound(bridgeIsDown ? "bridge_crack_down" : "bridge_crack_up");
-    }
-    for (const char* part : {"bridge", "bridge_over"})
-        clip(part)->stopAt(static_cast<int>(std::lround(mostSag * sags)));
-    layerHero->y = std::round(mostSink * sags);
-}
-
-template <class T>
-static T takeAny(std::vector<T>& from) {
-    const auto taken = from.begin() + Util::randomRangeInt(0, static_cast<int>(from.size()) - 1);
-    const T one = *taken;
-    from.erase(taken);
-    return one;
-}
-
-Story Game::dustFalls() {
-    const auto walks = [this] { return hero->moving() && hero->x > dustFrom && hero->x < dustTo; };
-    while (true) {
-        co_await stage::until(walks);
-        int stopped;
-        co_await first(stopped, stage::ticks(Util::randomRangeInt(leastDustPause, mostDustPause)),
-                       stage::until([&] { return !walks(); }));
-        if (stopped || dusts.empty()) continue;
-        std::vector<stage::Point> near;
-        for (const stage::Point place : dustPlaces)
-            if (heroDistance(place) < dustNear) near.push_back(place);
-        if (!near.empty()) play(fallFrom(Util::rendomElement(near), takeAny(dusts)));
-    }
-}
-
-Story Game::fallFrom(stage::Point place, stage::Clip* dust) {
-    std::erase(dustPlaces, place);
-    dust->setPosition(place);
-    co_await shown(dust);
-    dusts.push_back(dust);
-    dustPlaces.push_back(place);
-}
-
-Story Game::storm() {
-    co_await stage::seconds(firstStrike);
-    while (true) {
-        play(strike());
-        if (Util::randomRangeInt(1, 100) <= doubleChance) {
-            co_await stage::seconds(Util::randomRangeNumber(0.3, 0.6));
-            play(strike());
-        }
-        const int chance = Util::randomRangeInt(1, 100);
-        const double length = chance <= longChance ? 3 : chance <= longChance + shortChance ? 0.5 : 1;
-        co_await stage::seconds(length * Util::randomRangeNumber(leastPause, mostPause));
-    }
-}
-
-Story Game::strike() {
-    std::vector<SingleSound*> silent;
-    for (auto* thunder : thunders)
-        if (!thunder->playing()) silent.push_back(thunder);
-    if (clouds.empty() || strikePlaces.empty() || silent.empty()) co_return;
-    const double power = Util::randomRangeNumber(0.6, 1);
-    auto* thunder = Util::rendomElement(silent);
-    thunder->volume = power;
-    thunder->play();
-    auto* cloud = clouds.front();
-    clouds.erase(clouds.begin());
-    const stage::Point place = takeAny(strikePlaces);
-    cloud->setPosition(place);
-    cloud->setScale(Util::randomRangeInt(0, 1) ? power : -power, power);
-    co_await shown(cloud);
-    co_await stage::seconds(cloudRests);
-    clouds.push_back(cloud);
-    strikePlaces.push_back(place);
-}
-
-Story Game::planetBreathes() {
-    auto* light = thing("earth_overlay");
-    for (bool up = Util::randomRangeInt(0, 1);; up = !up) {
-        const double size = up ? Util::randomRangeNumber(1.2, 1.3) : Util::randomRangeNumber(0.7, 0.8);
-        co_await tweened(light, Util::randomRangeNumber(2, 5), {.scaleX = size, .scaleY = size, .style = ease::inOut});
-    }
-}
-
-// The story.
-
 Story Game::arrive() {
     play(repeated(clip("capsule"), 1, capsuleBreathes));
     co_await stage::seconds(startDelay);
@@ -192,4 +98,88 @@ Story Game::flyAway() {
     co_await all(played(flight, 1, flight->totalFrames() - fading),
                  tweened(screenBlackOver, darkTime, {.alpha = 0, .style = ease::out}));
     flight->play();
+}
+
+// What goes on by itself.
+
+void Game::sag() {
+    const double far = std::abs(middle - hero->x);
+    if (signals.getState("level_phase") != "game" || bridgeBroken) return;
+    if (far >= reach) {
+        layerHero->y = 0;
+        return;
+    }
+    const double sags = far <= middleHalf ? 1 : 1 - (far - middleHalf) / reach;
+    if (bridgeIsDown ? sags < creaksUp : sags > creaksDown) {
+        bridgeIsDown = !bridgeIsDown;
+        playSceneSound(bridgeIsDown ? "bridge_crack_down" : "bridge_crack_up");
+    }
+    for (const char* part : {"bridge", "bridge_over"})
+        clip(part)->stopAt(static_cast<int>(std::lround(mostSag * sags)));
+    layerHero->y = std::round(mostSink * sags);
+}
+
+Story Game::dustFalls() {
+    const auto walks = [this] { return hero->moving() && hero->x > dustFrom && hero->x < dustTo; };
+    while (true) {
+        co_await stage::until(walks);
+        int stopped;
+        co_await first(stopped, stage::ticks(Util::randomRangeInt(leastDustPause, mostDustPause)),
+                       stage::until([&] { return !walks(); }));
+        if (stopped || dusts.empty()) continue;
+        std::vector<stage::Point> near;
+        for (const stage::Point place : dustPlaces)
+            if (heroDistance(place) < dustNear) near.push_back(place);
+        if (!near.empty()) play(fallFrom(Util::rendomElement(near), Util::takeAnyElement(dusts)));
+    }
+}
+
+Story Game::fallFrom(stage::Point place, stage::Clip* dust) {
+    std::erase(dustPlaces, place);
+    dust->setPosition(place);
+    co_await shown(dust);
+    dusts.push_back(dust);
+    dustPlaces.push_back(place);
+}
+
+Story Game::storm() {
+    co_await stage::seconds(firstStrike);
+    while (true) {
+        play(strike());
+        if (Util::randomRangeInt(1, 100) <= doubleChance) {
+            co_await pause(0.3, 0.6);
+            play(strike());
+        }
+        const int chance = Util::randomRangeInt(1, 100);
+        const double length = chance <= longChance ? 3 : chance <= longChance + shortChance ? 0.5 : 1;
+        co_await pause(length * leastPause, length * mostPause);
+    }
+}
+
+Story Game::strike() {
+    std::vector<SingleSound*> silent;
+    for (auto* thunder : thunders)
+        if (!thunder->playing()) silent.push_back(thunder);
+    if (clouds.empty() || strikePlaces.empty() || silent.empty()) co_return;
+    const double power = Util::randomRangeNumber(0.6, 1);
+    auto* thunder = Util::rendomElement(silent);
+    thunder->volume = power;
+    thunder->play();
+    auto* cloud = clouds.front();
+    clouds.erase(clouds.begin());
+    const stage::Point place = Util::takeAnyElement(strikePlaces);
+    cloud->setPosition(place);
+    cloud->setScale(Util::randomRangeInt(0, 1) ? power : -power, power);
+    co_await shown(cloud);
+    co_await stage::seconds(cloudRests);
+    clouds.push_back(cloud);
+    strikePlaces.push_back(place);
+}
+
+Story Game::planetBreathes() {
+    auto* light = thing("earth_overlay");
+    for (bool up = Util::randomRangeInt(0, 1);; up = !up) {
+        const double size = up ? Util::randomRangeNumber(1.2, 1.3) : Util::randomRangeNumber(0.7, 0.8);
+        co_await tweened(light, Util::randomRangeNumber(2, 5), {.scaleX = size, .scaleY = size, .style = ease::inOut});
+    }
 }

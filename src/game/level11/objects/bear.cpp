@@ -1,6 +1,5 @@
 #include "game/level11/objects/bear.h"
 
-#include "engine/util.h"
 #include "game/core/gui/cutscene.h"
 #include "game/core/level.h"
 

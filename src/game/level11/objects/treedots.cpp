@@ -123,8 +123,7 @@ void TreeDots::choose(std::size_t count) {
     inRound_ = count;
     std::vector<Point> places(std::begin(scene::dots), std::end(scene::dots));
     for (std::size_t i = 0; i < count; ++i) {
-        const Point place = Util::rendomElement(places);
-        std::erase(places, place);
+        const Point place = Util::takeAnyElement(places);
         dots_[i].place->setPosition(place.x + Util::randomRangeInt(-scatter, scatter),
                                     place.y + Util::randomRangeInt(-scatter, scatter));
         const auto link = [&](std::size_t other) {

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "stage/clip.h"
-#include "stage/clock.h"
 #include "stage/story.h"
 
 #include <deque>

@@ -24,9 +24,7 @@ stage::Story FlowersDots::twinkle(stage::Image* dot) {
         return tweened(dot, Util::randomRangeNumber(0.9, 1.6), {.alpha = alpha, .style = ease::out});
     };
     while (true) {
-        const auto place = free_.begin() + Util::randomRangeInt(0, static_cast<int>(free_.size()) - 1);
-        const stage::Point at = *place;
-        free_.erase(place);
+        const stage::Point at = Util::takeAnyElement(free_);
         dot->setPosition(at);
         dot->setScale(Util::randomRangeNumber(leastSize, mostSize));
         co_await pause(0.2, 2);

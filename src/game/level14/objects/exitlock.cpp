@@ -1,6 +1,5 @@
 #include "game/level14/objects/exitlock.h"
 
-#include "game/core/gui/parts.h"
 #include "game/core/level.h"
 #include "game/core/managers/touchmanager.h"
 

@@ -23,26 +23,19 @@ PlantsLight::PlantsLight(stage::Container* layer) : free_(std::begin(places), st
     }
 }
 
-Point PlantsLight::takePlace() {
-    const auto place = free_.begin() + Util::randomRangeInt(0, static_cast<int>(free_.size()) - 1);
-    const Point taken = *place;
-    free_.erase(place);
-    return taken;
-}
-
 Story PlantsLight::glow(stage::Image* light, bool shows) {
     const auto fade = [light](double alpha) {
         return tweened(light, Util::randomRangeNumber(2, 4), {.alpha = alpha, .style = ease::out});
     };
     light->alpha = shows;
-    if (shows) light->setPosition(takePlace());
+    if (shows) light->setPosition(Util::takeAnyElement(free_));
     while (true) {
         co_await pause(0.5, 3);
         if (shows) {
             co_await fade(0);
             free_.push_back(light->position());
         } else {
-            light->setPosition(takePlace());
+            light->setPosition(Util::takeAnyElement(free_));
             co_await fade(1);
         }
         shows = !shows;

@@ -12,7 +12,6 @@ public:
 
 private:
     stage::Story glow(stage::Image* light, bool shows);
-    stage::Point takePlace();
 
     std::vector<stage::Point> free_;
 };

@@ -22,15 +22,20 @@ static constexpr double backScale = 0.85, backDarkness = 0.5;
 RoboGardener::RoboGardener(stage::Container* layer, const scene::Row& row, Depth depth)
     : row_(row),
       flame_(add(getGafMovieClip("gaf_robo_gardener_fire"))),
-      body_(add(getGafMovieClip("gaf_robo_gardener_work"))) {
+      body_(add(getGafMovieClip("gaf_robo_gardener_work"))),
+      asleep_(add(getGafMovieClip("gaf_robo_gardener_asleep"))),
+      snores_(add(getGafMovieClip("gaf_robo_gardener_snores"))) {
     layer->add(this);
     touchable = false;
     setPosition(row.left, row.y);
     flame_->centrePivot();
     flame_->setPosition(flamePlace);
     flame_->play();
-    body_->centrePivot();
+    for (auto* clip : {body_, asleep_, snores_}) clip->centrePivot();
     body_->loop = false;
+    asleep_->play();
+    snores_->play();
+    showAsleep(false);
     if (depth == Depth::front) {
         workSound_ = dynamic_cast<RelativeSound*>(sceneSound("robo_sadovnik_work"));
     } else {
@@ -86,12 +91,14 @@ Story RoboGardener::obeySwitch() {
         body_->stop();
         if (workSound_) workSound_->stop();
         playSceneSound("robot_off");
+        showAsleep(true);
         startTween(flame_, switchTime, {.scaleX = dimScale, .scaleY = dimScale, .alpha = dimAlpha});
         co_await tweened(this, switchTime, {.y = row_.y + sinks, .style = ease::out});
 
         co_await stage::until([this] { return wanted_; });
         isOn_ = true;
         playSceneSound("robot_on");
+        showAsleep(false);
         startTween(flame_, switchTime, {.scaleX = 1, .scaleY = 1, .alpha = 1});
         co_await tweened(this, switchTime, {.y = row_.y, .style = ease::in});
         isUp_ = true;
@@ -108,6 +115,13 @@ void RoboGardener::approach(double spot, double speed) {
 /// It's drawn looking to the left.
 void RoboGardener::face(double spot) {
     scaleX = spot > x ? -scaleY : scaleY;
+}
+
+/// Its letters are to be read whichever way it looks.
+void RoboGardener::showAsleep(bool asleep) {
+    body_->visible = !asleep;
+    asleep_->visible = snores_->visible = asleep;
+    snores_->scaleX = scaleX < 0 ? -1 : 1;
 }
 
 bool RoboGardener::setsHoe() const {

@@ -25,9 +25,11 @@ private:
     void approach(double spot, double speed);
     void face(double spot);
     bool setsHoe() const;
+    void showAsleep(bool asleep);
 
     const scene::Row row_;
     stage::Clip *flame_, *body_;
+    stage::Clip *asleep_, *snores_;  ///< in place of its body, and over it, while it's off
     RelativeSound* workSound_ = nullptr;
     bool wanted_ = true;  ///< by its switch
     bool isOn_ = true;

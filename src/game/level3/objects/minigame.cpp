@@ -11,6 +11,7 @@
 static constexpr double boardX = 54, trayX = -207;
 static constexpr double snapDistance = 25, fingerSnapDistance = 40;
 static constexpr double fingerMargin = 15;
+static constexpr double refusalTime = 0.8;
 static constexpr double turn = 2 * Util::TO_RADIANS;  // in a frame
 
 Minigame::Minigame(stage::Container* layer, int number, const GearBoard& board) : board_(board) {
@@ -22,6 +23,8 @@ Minigame::Minigame(stage::Container* layer, int number, const GearBoard& board) 
     addGears("small", board.small);
     addGears("medium", board.medium);
     addGears("motor", {board.start, board.end});
+    refusal_ = put(this, getImage("minigame/refusal", "texture_atlas"));
+    refusal_->alpha = 0;
     spreadRotation();
     level().addForUpdate([this] {
         for (const Gear& gear : gears_)
@@ -65,12 +68,28 @@ void Minigame::takeTouch(Gear& gear, const stage::Touch& touch) {
         playSceneSound("mini_button");
     }
     if (!gear.held) return;
-    drag(gear, fromRoot(touch.at));
+    const stage::Point pointer = fromRoot(touch.at);
+    drag(gear, pointer);
     if (touch.phase != ended) return;
     gear.held = false;
     gear.image->setPosition(gear.set);
     spreadRotation();
-    if (gear.set != gear.tray) playSceneSound("mini_gear_on");
+    if (gear.set != gear.tray) {
+        playSceneSound("mini_gear_on");
+        return;
+    }
+    const auto meant = std::ranges::find_if(
+        board_.points, [&](const stage::Point& point) { return distance(pointer, point) < snapDistance; });
+    if (meant != board_.points.end()) refuse(gear, *meant);
+}
+
+void Minigame::refuse(const Gear& gear, stage::Point point) {
+    playSceneSound("mini_gear_wrong");
+    refusalFades_.stop();
+    refusal_->setPosition(point);
+    refusal_->setScale(2 * gear.radius / refusal_->ownBounds().width);
+    refusal_->alpha = 1;
+    refusalFades_ = startTween(refusal_, refusalTime, {.alpha = 0, .style = ease::in});
 }
 
 /// The gear follows the pointer, and jumps onto a free point near it.

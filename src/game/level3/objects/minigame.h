@@ -1,6 +1,7 @@
 #pragma once
 
 #include "game/level3/objects/gears.h"
+#include "stage/clock.h"
 #include "stage/display.h"
 
 #include <deque>
@@ -32,10 +33,13 @@ private:
     void takeTouch(Gear& gear, const stage::Touch& touch);
     void drag(Gear& gear, stage::Point pointer);
     const stage::Point* freePoint(const Gear& gear, stage::Point pointer, double reach) const;
+    void refuse(const Gear& gear, stage::Point point);
     void spreadRotation();
     void complete();
 
     const GearBoard& board_;
     std::deque<Gear> gears_;  ///< the two motors last
+    stage::Image* refusal_;   ///< a red ring around the point where a gear doesn't fit
+    stage::TweenRef refusalFades_;
     bool isSolved_ = false;
 };

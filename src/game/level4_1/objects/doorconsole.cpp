@@ -12,7 +12,7 @@ static constexpr Point shownAt{1500, 400}, atGate{1700, 700}, middle{275, 200};
 static constexpr double awayScale = 0.4;
 static constexpr double faceY = 5, buttonY = 138, buttonWidth = 230, buttonHeight = 70;
 static constexpr int scanned = 32, scanEnd = 60;             // frames of the button
-static constexpr int firstRefusal = 17, secondRefusal = 34;  // frames of the progress
+static constexpr int firstRefusal = 17, secondRefusal = 34, secondWaits = 64;  // frames of the progress
 static constexpr int refusalsToAlarm = 2;
 static constexpr double progressStays = 1;
 static constexpr double wrongScale = 0.4, wrongTime = 0.4, wrongStays = 1.2;
@@ -81,8 +81,7 @@ Story DoorConsole::scan() {
         saveIcon_->playFrom(1);
     } else {
         level().owner.play(showWrong());
-        level().owner.play(++refusals_ == 1 ? played(progress_, 1, firstRefusal)
-                                            : played(progress_, firstRefusal + 1, secondRefusal));
+        level().owner.play(countRefusal());
     }
     co_await frame(buttonClip_, scanEnd);
     buttonClip_->stopAt(1);
@@ -95,6 +94,13 @@ Story DoorConsole::scan() {
     refusals_ = 0;
     answer = Answer::alarm;
     level().setTimer([this] { progress_->stopAt(1); }, 1000 * progressStays);
+}
+
+/// After the first one the second lamp blinks: the siren is near.
+Story DoorConsole::countRefusal() {
+    if (++refusals_ == refusalsToAlarm) co_return co_await played(progress_, firstRefusal + 1, secondRefusal);
+    co_await played(progress_, 1, firstRefusal);
+    co_await repeated(progress_, secondRefusal + 1, secondWaits);
 }
 
 Story DoorConsole::showWrong() {

@@ -23,6 +23,7 @@ private:
     stage::Clip* addClip(const std::string& key, stage::Point pivot, stage::Point at = {});
     stage::Story slideCardIn();
     stage::Story scan();
+    stage::Story countRefusal();
     stage::Story showWrong();
 
     Area *beside_, *button_;

@@ -34,7 +34,7 @@ bool Circle::isInPosition() const {
 
 void Circle::update() {
     if (!locked_) rotation = std::remainder(rotation + speed_, Util::PI_2);
-    lamp_->alpha = ringlock::light(degrees(), speed_ * Util::TO_DEGREES);
+    lamp_->alpha = bursts_ ? 1 : ringlock::light(degrees(), speed_ * Util::TO_DEGREES);
 }
 
 void Circle::lock() {
@@ -50,6 +50,7 @@ void Circle::unlock() {
 
 void Circle::burst() {
     locked_ = false;
+    bursts_ = true;
     speed_ = 0;
     level()
         .owner.tween(burstTime)

@@ -17,7 +17,7 @@ public:
     void lock();
     /// It spins off fast, and calms down.
     void unlock();
-    /// It spins faster and faster.
+    /// It spins faster and faster, with its lamp lit.
     void burst();
 
 private:
@@ -29,4 +29,5 @@ private:
     double speed_ = normalSpeed_;
     stage::Image* lamp_;
     bool locked_ = false;
+    bool bursts_ = false;
 };

@@ -18,7 +18,6 @@ static constexpr int lockedFrames[] = {1, 5, 10};  // of a sensor, for none, one
 static constexpr double fadeTime = 0.6, glassTime = 1.4;
 static constexpr double dipTime = 0.12, dipScale = 0.8, moveTime = 0.8;
 static constexpr double pressScale = 0.98;
-static constexpr std::uint32_t white = 0xFFFFFF, red = 0xFF5038;
 static constexpr double splashTime = 3.5, coreTime = 5.5, coreScale = 5;
 
 static stage::Image* picture(const char* key) {
@@ -106,17 +105,12 @@ Story Minigame::activate() {
 
 void Minigame::tap(bool onButton) {
     if (!is("show")) return;
-    if (!works_) return refuse();
+    if (!works_) {  // there's no power yet
+        level().owner.play(refuse(button_, "bg1_minigame_wrong_tap"));
+        return;
+    }
     level().owner.play(turnKey());
     if (onButton) dip(button_, pressScale, ease::out);
-}
-
-/// There's no power yet.
-void Minigame::refuse() {
-    playSceneSound("bg1_minigame_wrong_tap");
-    refusal_.stop();
-    buttonOff_->color = red;
-    refusal_ = tweenColor(buttonOff_, fadeTime, white);
 }
 
 Story Minigame::turnKey() {

@@ -28,7 +28,6 @@ private:
 
     stage::Story activate();
     void tap(bool onButton);
-    void refuse();
     stage::Story turnKey();
     void showLocked();
     void hum(bool on);
@@ -41,7 +40,6 @@ private:
     std::array<stage::Clip*, 3> sensors_{};
     stage::Clip *loading_, *core_, *praise_;
     stage::Image *darkGlass_, *carriage_, *buttonOff_, *buttonOn_;
-    stage::TweenRef refusal_;
     SingleSound* const hum_;
     const double humVolume_;
 };

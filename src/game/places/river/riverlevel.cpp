@@ -21,13 +21,12 @@ void RiverLevel::driadaFollows(double most, double least) {
 
 stage::Story RiverLevel::leave(Point heroTo, Point driadaTo) {
     levelEnding();
-    co_await all(walkTo(heroTo), driada->goTo(driadaTo));
+    co_await walkTogether(heroTo, driada, driadaTo);
     co_await stage::seconds(endPause);
     levelComplete();
 }
 
 stage::Story RiverLevel::wakePillars() {
     auto* pillars = clip("magic_bridge_pillars");
-    co_await played(pillars, 2, river::pillarsAwake - 1);
-    co_await repeated(pillars, river::pillarsAwake, pillars->totalFrames());
+    co_await repeatedAfter(pillars, {2, river::pillarsAwake - 1}, {river::pillarsAwake, pillars->totalFrames()});
 }
