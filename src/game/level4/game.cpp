@@ -41,8 +41,9 @@ void Game::addActions() {
     addAction(scene::jumpDown, &Game::jumpDown, [this] { return above && !robotAwake && !batteryBox->isActive(); });
     addFloor(scene::upperFloor, scene::upperWay, [this] { return above; })->name = "upper_floor";
     const stage::Point ledge = scene::onTheLedge.centre() - scene::jumpUp.at;
-    addAction(scene::jumpUp, &Game::jumpUp, [this] { return !above; })
-        ->addAreaRect(scene::onTheLedge.width, scene::onTheLedge.height, ledge.x, ledge.y);
+    addAction(scene::jumpUp, &Game::jumpUp, [this] {
+        return !above;
+    })->addAreaRect(scene::onTheLedge.width, scene::onTheLedge.height, ledge.x, ledge.y);
     addFloor(scene::belowOrangeBattery, scene::lowerWay, [this] { return !above && !found.contains("orange"); });
     addAction(scene::blueBattery, &Game::takeBlueBattery, [this] { return !above && batteryBug.catchable; });
     addAction(scene::greenBattery, &Game::takeGreenBattery, [this] { return !above && !found.contains("green"); });

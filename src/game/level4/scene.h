@@ -81,7 +81,8 @@ inline constexpr ActionSpot jumpUp{"jump_up", 977, 279, {1417, 760}, anywhere, "
 inline constexpr stage::Rect onTheLedge{928.5, 0, 977, 620.5};  ///< what stands there leads up too
 inline constexpr ActionSpot blueBattery{"battery_blue", 80, 80, {681, 900}, 150};
 inline constexpr ActionSpot greenBattery{"battery_green", 80, 80, {462, 937}, 300};
-inline constexpr ActionSpot orangeBattery{"battery_orange", 40, 140, {1066, 891}, 300, "hand", {}, stage::Point{1064, 897}};
+inline constexpr ActionSpot orangeBattery{"battery_orange",       40, 140, {1066, 891}, 300, "hand", {},
+                                          stage::Point{1064, 897}};
 inline constexpr ActionSpot purpleBattery{"battery_purple", 80, 80, {1140, 611}, 300};
 inline constexpr ActionSpot key{"key", 80, 80, {1478, 718}, 150};
 inline constexpr ActionSpot robot{"robot", 170, 100, {1577, 630}, 300};

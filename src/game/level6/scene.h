@@ -112,7 +112,8 @@ inline constexpr stage::Point heroAtHatch{1030, 646};
 inline constexpr stage::Point heroAtShyMushroom{373, 256}, heroAtLab{845, 258}, heroAtFlask{643, 256};
 inline constexpr stage::Point heroAtMushroom{330, 634};
 inline constexpr stage::Point heroAtCrab{1051, 639}, robotAtPit{365, 574};
-inline constexpr stage::Point heroAtPit{405, 632}, robotAside{290, 574}, heroOnCrab{474, 749}, heroOffCrab{792, 640}, heroBehindPit{988, 637};
+inline constexpr stage::Point heroAtPit{405, 632}, robotAside{290, 574}, heroOnCrab{474, 749}, heroOffCrab{792, 640},
+    heroBehindPit{988, 637};
 inline constexpr stage::Point robotOnCrab{502, 677}, robotBehindPit{802, 571};
 inline constexpr stage::Point heroAtButton{1475, 647};
 inline constexpr stage::Point heroInLift{80, -60}, robotInLift{-60, -127};  // seen from the lift

@@ -48,7 +48,8 @@ BatteryBox::BatteryBox()
 
     for (const char* fading : {"to_show", "to_hide"}) {  // as one, so that nothing shows through its cover
         signals.addStateListener("state", fading, [this] { freeze(); });
-        signals.addStateListener("state", fading, [this] { thaw(); }, "unset");
+        signals.addStateListener(
+            "state", fading, [this] { thaw(); }, "unset");
     }
 }
 
