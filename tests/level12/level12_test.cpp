@@ -28,9 +28,12 @@ TEST_F(Level12, IsPlayedInTheMenusWithAllThatCanBeTried) {
     }
     openPuzzle();
     turn(0);
+    turn(0);
     turn(0);  // it still turns
     player.run(2);
-    EXPECT_EQ(rings().turns[0], 1);
+    EXPECT_NE(rings().turns[0], 3) << "one turn after the other";
+    player.run(2);
+    EXPECT_EQ(rings().turns[0], 3) << "no tap is lost";
     turn(5);
     ASSERT_TRUE(player.waitFor([&] { return player.find("leave_puzzle")->touchable; }, patience, "the way back"));
     player.tap(seen({1528, 1860}));

@@ -61,7 +61,7 @@ struct Level12Play : LevelPlay {
     }
     void solve() {
         const auto turns = turnsToSolve(rings());
-        // Rings turn side by side; a ring takes its next tap when it stands.
+        // Rings turn side by side.
         for (int round = 0; round < 8; ++round) {
             for (int ring = 0; ring < RuneRings::ringCount; ++ring)
                 if (round < turns[static_cast<std::size_t>(ring)]) turn(ring);

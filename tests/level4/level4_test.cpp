@@ -32,4 +32,19 @@ TEST_F(Level4, IsPlayedInTheMenusFromOneFileWithTheKeyFirst) {
     expectEnd();
 }
 
+TEST_F(Level4, TapsOnWhatIsFarLeadBesideIt) {
+    constexpr stage::Point battery{1112, 598}, robotsPanel{1540, 620};
+    constexpr double robotsMiddle = 1577;
+    startAlone();
+    act("lift");
+    waitForFloor({"lower_floor"});
+    player.tap(battery);
+    player.run(1);
+    waitForFloor({"upper_floor"});
+    player.tap(robotsPanel);
+    player.run(6);
+    EXPECT_TRUE(canUse("robot"));
+    EXPECT_GT(std::abs(player.find("hero")->x - robotsMiddle), 100);
+}
+
 }  // namespace

@@ -250,10 +250,13 @@ Area* Location::addActionArea(const ActionSpot& spot, std::function<stage::Story
                               std::function<bool()> condition) {
     auto* area = addSpot(spot);
     area->addOnClickListener([action = std::move(action)] { level().act(action()); });
-    area->setCheckEnableFunction([this, spot, condition = std::move(condition)] {
-        return here_ && level().heroFree() && level().heroDistance(spot.reachedFrom.value_or(spot.at)) < spot.reach &&
-               (!condition || condition());
-    });
+    const auto wanted = [this, condition = std::move(condition)] {
+        return here_ && level().heroFree() && (!condition || condition());
+    };
+    const auto near = [spot] { return level().heroDistance(spot.reachedFrom.value_or(spot.at)) < spot.reach; };
+    area->setCheckEnableFunction([wanted, near] { return near() && wanted(); });
+    if (spot.reach != anywhere && !spot.reachedFrom)
+        level().allFloors->addThing(area, spot, [wanted, near] { return !near() && wanted(); });
     return area;
 }
 

@@ -108,9 +108,15 @@ inline const std::vector<stage::Rect> floor = {{226.5, 2088, 1567, 200}};
 
 inline constexpr ActionSpot obelisk{"obelisk", 207, 239, {1060, 1981}, 250};
 inline constexpr ActionSpot waterfallEdge{"waterfall", 192, 556, {1846, 1746}, 450};
-inline constexpr ActionSpot golem{"golem", 135, 135, {1773, 2111}, 220};
+inline constexpr ActionSpot golem{
+    .name = "golem", .width = 135, .height = 135, .at = {1773, 2111}, .reach = 220, .marker = stage::Point{1773, 2140}};
 /// Both at the lower edge of the view of the stone circles.
-inline constexpr ActionSpot backRight{"leave_puzzle", 814, 195, {1528, 1860}, anywhere, "transfer_left"};
+inline constexpr ActionSpot backRight{.name = "leave_puzzle",
+                                      .width = 814,
+                                      .height = 195,
+                                      .at = {1528, 1860},
+                                      .cursor = "transfer_left",
+                                      .marker = stage::Point{1528, 1800}};
 inline constexpr stage::Point backLeft{380, 1860};
 
 inline constexpr stage::Point heroOutside{-79, 2105}, dryadOutside{-129, 2085}, heroArrives{270, 2105};

@@ -41,9 +41,15 @@ inline constexpr double bareFrom = 750, bareTo = 1165;  ///< no flowers grow on 
 
 inline constexpr double herbalistX = 500, herbalistNear = 280;
 inline constexpr double leftOfHerbalist = 460;  ///< he who stands left of it is on her left
-inline constexpr ActionSpot herbalist{"herbalist", 200, 200, {459, 229}};
+inline constexpr ActionSpot herbalist{
+    .name = "herbalist", .width = 200, .height = 200, .at = {459, 229}, .marker = stage::Point{509, 185}};
 inline constexpr ActionSpot bear{"bear", 314, 210, {288, 691}};
-inline constexpr ActionSpot exit{"exit", 257, 433, {29, 356}, anywhere, "exit_left"};
+inline constexpr ActionSpot exit{.name = "exit",
+                                 .width = 257,
+                                 .height = 433,
+                                 .at = {29, 356},
+                                 .cursor = "exit_left",
+                                 .marker = stage::Point{150, 505}};
 inline constexpr stage::Point wayOut{40, 414};
 inline constexpr double wayOutNear = 300;
 

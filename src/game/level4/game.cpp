@@ -40,7 +40,11 @@ void Game::addActions() {
     addFloor(scene::lowerFloor, scene::lowerWay, [this] { return !above; })->name = "lower_floor";
     addAction(scene::jumpDown, &Game::jumpDown, [this] { return above && !robotAwake && !batteryBox->isActive(); });
     addFloor(scene::upperFloor, scene::upperWay, [this] { return above; })->name = "upper_floor";
-    addAction(scene::jumpUp, &Game::jumpUp, [this] { return !above; });
+    const stage::Point ledge = scene::onTheLedge.centre() - scene::jumpUp.at;
+    addAction(scene::jumpUp, &Game::jumpUp, [this] {
+        return !above;
+    })->addAreaRect(scene::onTheLedge.width, scene::onTheLedge.height, ledge.x, ledge.y);
+    addFloor(scene::belowOrangeBattery, scene::lowerWay, [this] { return !above && !found.contains("orange"); });
     addAction(scene::blueBattery, &Game::takeBlueBattery, [this] { return !above && batteryBug.catchable; });
     addAction(scene::greenBattery, &Game::takeGreenBattery, [this] { return !above && !found.contains("green"); });
     addAction(scene::orangeBattery, &Game::takeOrangeBattery, [this] { return !above && !found.contains("orange"); });

@@ -72,14 +72,17 @@ inline const PathMap robotsWay({{1005, 786},
                                 {1808, 722},
                                 {2252, 854}});
 inline const std::vector<stage::Rect> lowerFloor = {{250.5, 796, 787, 200}};
+inline const std::vector<stage::Rect> belowOrangeBattery = {{1016, 821, 100, 140}};
 inline const std::vector<stage::Rect> upperFloor = {{1220.5, 617, 571, 200}, {920.5, 691, 703, 200}};
 
 inline constexpr ActionSpot lift{"lift", 500, 300, {300, 320}};
 inline constexpr ActionSpot jumpDown{"jump_down", 787, 200, {644, 896}, anywhere, "walk_left"};
 inline constexpr ActionSpot jumpUp{"jump_up", 977, 279, {1417, 760}, anywhere, "walk_right"};
+inline constexpr stage::Rect onTheLedge{928.5, 0, 977, 620.5};  ///< what stands there leads up too
 inline constexpr ActionSpot blueBattery{"battery_blue", 80, 80, {681, 900}, 150};
 inline constexpr ActionSpot greenBattery{"battery_green", 80, 80, {462, 937}, 300};
-inline constexpr ActionSpot orangeBattery{"battery_orange", 40, 140, {1066, 891}, 300};
+inline constexpr ActionSpot orangeBattery{"battery_orange",       40, 140, {1066, 891}, 300, "hand", {},
+                                          stage::Point{1064, 897}};
 inline constexpr ActionSpot purpleBattery{"battery_purple", 80, 80, {1140, 611}, 300};
 inline constexpr ActionSpot key{"key", 80, 80, {1478, 718}, 150};
 inline constexpr ActionSpot robot{"robot", 170, 100, {1577, 630}, 300};

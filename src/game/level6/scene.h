@@ -33,8 +33,6 @@ inline const std::vector<SceneThing> beforeTheDoors = {
     {"level_content_bg", "gaf_tobrin_touch_mushroom"},
     {"level_content_bg", "gaf_pit_particles", 0, 0, playing},
     {"level_content_bg", "gaf_lab"},
-    SceneThing{"level_content_bg", "gaf_tobrin_watches_flask", 0, 0, hidden}.pivot(275, 200),
-    SceneThing{"level_content_bg", "gaf_tobrin_stows_flask", 0, 0, hidden}.pivot(275, 200),
 };
 // The flasks on the bench are behind these.
 inline const std::vector<SceneThing> beforeTheBench = {
@@ -43,6 +41,8 @@ inline const std::vector<SceneThing> beforeTheBench = {
     {"level_content_bg", "gaf_door"},
     {"level_content_bg", "gaf_teleport_on"},
     {"level_content_bg", "gaf_layer1_obelisk_over"},
+    SceneThing{"level_content_bg", "gaf_tobrin_watches_flask", 0, 0, hidden}.pivot(275, 200),
+    SceneThing{"level_content_bg", "gaf_tobrin_stows_flask", 0, 0, hidden}.pivot(275, 200),
 
     {"level_content_og", "gaf_top_plants", 0, 0, playing},
 };
@@ -112,7 +112,8 @@ inline constexpr stage::Point heroAtHatch{1030, 646};
 inline constexpr stage::Point heroAtShyMushroom{373, 256}, heroAtLab{845, 258}, heroAtFlask{643, 256};
 inline constexpr stage::Point heroAtMushroom{330, 634};
 inline constexpr stage::Point heroAtCrab{1051, 639}, robotAtPit{365, 574};
-inline constexpr stage::Point heroAtPit{405, 632}, heroOnCrab{474, 749}, heroOffCrab{792, 640}, heroBehindPit{988, 637};
+inline constexpr stage::Point heroAtPit{405, 632}, robotAside{290, 574}, heroOnCrab{474, 749}, heroOffCrab{792, 640},
+    heroBehindPit{988, 637};
 inline constexpr stage::Point robotOnCrab{502, 677}, robotBehindPit{802, 571};
 inline constexpr stage::Point heroAtButton{1475, 647};
 inline constexpr stage::Point heroInLift{80, -60}, robotInLift{-60, -127};  // seen from the lift

@@ -270,7 +270,7 @@ Story Game::comeBackToPit() {
 }
 
 Story Game::crossPit() {
-    co_await walkTo(scene::heroAtPit);
+    co_await walkTogether(scene::heroAtPit, robot, scene::robotAside);
     robot->hide();
     playSceneSound("robo_jump_on_krab");
     co_await shown(clip("robo_jump_on_krab"));
@@ -367,7 +367,7 @@ Story Game::bridgeShakes() {
 
 void Game::addTeleportDoor() {
     const auto near = [this] { return above && heroFree() && hero->x >= scene::teleportDoor; };
-    const auto far = [this] { return way != Way::teleport && above && heroFree() && hero->x < scene::teleportDoor; };
+    const auto far = [this] { return way != Way::teleport && above && hero->x < scene::teleportDoor; };
     door = make<UniDoor>(clip("door"), UniDoor::Way{1, doorOpened, near, "door_open"},
                          UniDoor::Way{doorOpened + 1, clip("door")->totalFrames(), far, "door_close"});
     const auto darken = [this](double alpha) {

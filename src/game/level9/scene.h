@@ -113,14 +113,16 @@ inline constexpr stage::Point butterfly1{766, 613}, butterfly2Left{870, 739}, bu
 
 inline constexpr ActionSpot redEyes{"red_eyes", 100, 200, {1130, 600}, 200};
 inline constexpr ActionSpot sprout{"way_up", 150, 250, {1420, 566}, 260};
-inline constexpr ActionSpot water{"water", 150, 200, {528, 774}, 200};
+inline constexpr ActionSpot water{
+    .name = "water", .width = 150, .height = 200, .at = {528, 774}, .reach = 200, .marker = stage::Point{500, 835}};
 /// Around the dry bud at its foot.
 inline constexpr ActionSpot obelisk{"obelisk", 150, 150, {340, 850}, 320, "hand", stage::Point{291, 788}};
 inline constexpr ActionSpot rottenWood{"rotten_wood", 170, 100, {1515, 750}};
 inline constexpr ActionSpot hole{"hole", 170, 100, {1515, 750}, 360, "transfer"};
 inline constexpr ActionSpot root{"climb_up", 150, 250, {1551, 858}, anywhere, "transfer"};
-/// From the web he reaches it.
-inline constexpr ActionSpot pitcher{"pitcher", 200, 200, {600, 940}, 600};
+/// He reaches it behind the web.
+inline constexpr ActionSpot pitcher{
+    .name = "pitcher", .width = 200, .height = 200, .at = {600, 940}, .marker = stage::Point{641, 915}};
 inline constexpr ActionSpot web{"touch_web", 120, 120, {1066, 875}};
 
 inline constexpr stage::Point heroAtStart{192, 837};

@@ -216,8 +216,8 @@ void Game::showHollow(bool show, double time) {
         if (in) object->visible = true;
         startTween(object, time, {.alpha = in ? 1 : 0, .style = ease::out}, [=] { object->visible = in; });
     };
-    for (auto* outside :
-         std::initializer_list<stage::DisplayObject*>{thing("bark"), thing("ladybugs"), layer("level_over")})
+    for (auto* outside : std::initializer_list<stage::DisplayObject*>{thing("bark"), thing("ladybugs"),
+                                                                      thing("shy_dragonfly"), layer("level_over")})
         fade(outside, !show);
     for (auto* inside : std::initializer_list<stage::DisplayObject*>{
              thing("gloom"), thing("light_over"), nearPlants->plants, nearPlants->lights, farPlants->lights})

@@ -54,7 +54,7 @@ void ActiveArea::addActiveArea(double height, double x, double y) {
 
 void ActiveArea::addActiveAreaIcon(double height, double x, double y) {
     const Marker m = marker();
-    if (!m.key) return;
+    if (!m.key || (markerPlace_ && !icons_.empty())) return;
     stage::Clip* icon = activeAreaIndication_->add(getGafMovieClip(m.key + m.number));
     icon->alpha = iconAlpha;
     icon->centrePivot();

@@ -7,6 +7,10 @@
 
 using stage::Point;
 
+static constexpr double besideThing = 45;    // from its edge to the walker's middle
+static constexpr double widestHidden = 170;  // of a wider thing only the middle stays free
+static constexpr double surelyNear = 0.7;    // of a thing's reach
+
 /// A point of the stage as the walker sees it.
 static Point seenBy(const ComponentMovement& move, Point p) {
     const stage::Container* layer = move.getObject()->parent();
@@ -33,7 +37,9 @@ void MoveArea::send(Point tap) {
     const auto walkers = objects_;  // a walk's signals may change them
     for (const Walker& walker : walkers) {
         if (walker.move->awaited()) continue;
-        const Point target = seenBy(*walker.move, tap);
+        const auto* object = walker.move->getObject();
+        const Point from = object->parent() ? object->parent()->toRoot(object->position()) : object->position();
+        const Point target = seenBy(*walker.move, level().allFloors->aim(tap, from));
         if (std::abs(target.x - walker.move->getObject()->x) < leastDistance) continue;
         walker.move->to({target.x, walker.aim == Aim::line ? y : target.y}, walker.data);
     }
@@ -60,6 +66,22 @@ Floors::Floors(stage::DisplayObject* behindAll) : touch_(make<TouchableObject>(b
         const auto* floor = nearestFloor(level().mouse);
         touch_->setCursorMouseOver(floor ? floor->cursor() : "default");
     });
+}
+
+void Floors::addThing(const Area* thing, const ActionSpot& spot, std::function<bool()> tooFar) {
+    const double aside = std::min(std::min(spot.width, widestHidden) / 2 + besideThing, spot.reach * surelyNear);
+    things_.push_back({thing, spot.width, spot.height, aside, std::move(tooFar)});
+}
+
+Point Floors::aim(Point tap, Point walker) const {
+    for (const Thing& thing : things_) {
+        const Point tapped = thing.area->fromRoot(tap);
+        if (std::abs(tapped.x) > thing.width / 2 || std::abs(tapped.y) > thing.height / 2 || !thing.tooFar()) continue;
+        const double x = std::copysign(thing.aside, tapped.x);
+        // Who stands there already has to come nearer.
+        if (std::abs(thing.area->fromRoot(walker).x - x) > besideThing) return thing.area->toRoot({x, tapped.y});
+    }
+    return tap;
 }
 
 MoveArea* Floors::nearestFloor(Point onStage) const {

@@ -5,6 +5,8 @@
 
 #include <vector>
 
+struct ActionSpot;
+
 /// A floor: a tap sends the walkers to its point. While it's enabled, the cursor tells to which side they'd go.
 class MoveArea : public Area {
 public:
@@ -42,11 +44,23 @@ public:
     explicit Floors(stage::DisplayObject* behindAll);
 
     void add(MoveArea* floor) { floors_.push_back(floor); }
+    /// While a thing is too far away to be used, a tap on it leads beside it, where the walker doesn't hide it.
+    void addThing(const Area* thing, const ActionSpot& spot, std::function<bool()> tooFar);
+    /// Where a tap sends a walker, both on the stage.
+    stage::Point aim(stage::Point tap, stage::Point walker) const;
 
 private:
     /// Null when all are disabled.
     MoveArea* nearestFloor(stage::Point onStage) const;
 
+    struct Thing {
+        const Area* area;
+        double width, height;
+        double aside;  ///< from its middle to where it can be seen
+        std::function<bool()> tooFar;
+    };
+
     TouchableObject* const touch_;
     std::vector<MoveArea*> floors_;
+    std::vector<Thing> things_;
 };

@@ -1,12 +1,12 @@
 #pragma once
 
+#include <algorithm>
 #include <array>
 #include <vector>
 
 struct Rune {
     int type;  ///< 1 to 6
     bool lit = false;
-    bool operator==(const Rune&) const = default;
 };
 
 struct RuneRing {
@@ -48,9 +48,9 @@ public:
 
     std::array<int, ringCount> turns{};  ///< from the start, of each ring
 
-    void turn(int ring) {
+    void turn(int ring, int steps = 1) {
         auto& turned = turns[static_cast<std::size_t>(ring)];
-        turned = (turned + 1) % static_cast<int>(of(ring).runes.size());
+        turned = (turned + steps) % static_cast<int>(of(ring).runes.size());
     }
 
     /// What stands on the ring at the angle, or null.
@@ -66,22 +66,29 @@ public:
         return of(ring).circle == gate.circle && (gate.angle - of(ring).startAngle) % of(ring).step() == 0;
     }
     /// Both ends of the path read the same runes, all of them lit.
-    bool joined(int path) const {
+    bool joined(int path) const { return alike(path) && darkRunes(path).empty(); }
+    /// Both ends of the path read the same signs, lit or not.
+    bool alike(int path) const {
         const auto& [one, other] = paths[static_cast<std::size_t>(path)];
-        const auto runes = read(one);
-        for (const Rune& rune : runes)
-            if (!rune.lit) return false;
-        return runes == read(other);
+        return std::ranges::equal(read(one), read(other), {}, &Rune::type, &Rune::type);
+    }
+    /// Those that its ends read.
+    std::vector<const Rune*> darkRunes(int path) const {
+        std::vector<const Rune*> dark;
+        for (const Gate& gate : paths[static_cast<std::size_t>(path)])
+            for (const Rune* rune : read(gate))
+                if (!rune->lit) dark.push_back(rune);
+        return dark;
     }
     bool solved() const { return joined(0) && joined(1) && joined(2); }
 
     static const RuneRing& of(int ring) { return rings[static_cast<std::size_t>(ring)]; }
 
 private:
-    std::vector<Rune> read(const Gate& gate) const {
-        std::vector<Rune> runes;
+    std::vector<const Rune*> read(const Gate& gate) const {
+        std::vector<const Rune*> runes;
         for (int ring = 0; ring < ringCount; ++ring)
-            if (reads(gate, ring)) runes.push_back(*at(ring, gate.angle));
+            if (reads(gate, ring)) runes.push_back(at(ring, gate.angle));
         return runes;
     }
 };

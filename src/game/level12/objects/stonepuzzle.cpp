@@ -3,14 +3,19 @@
 #include "engine/util.h"
 #include "game/core/actors/area.h"
 #include "game/level12/scene.h"
+#include "stage/filter.h"
 
 #include <algorithm>
+#include <memory>
 #include <string>
+#include <utility>
 
 using stage::Story;
 
 static constexpr double turnTime = 1.7, readAfter = 1.0 / 3, lightsAfter = 1, lightsTime = 0.2;
 static constexpr double halfRing = 20;
+static constexpr int refusalBlinks = 3;
+static constexpr double refusalBlinkTime = 0.2;
 static constexpr int pathIsLit = 40, pathIsDark = 79;
 static constexpr int shineLoop = 111, shineComplete = 140, shineEnd = 231;
 
@@ -86,6 +91,7 @@ void StonePuzzle::addRing(int ring) {
             stone->add(centred("stone_puzzle/runes/runa" + std::to_string(rune.type) + (rune.lit ? "_light" : "")));
         sign->setPosition(Util::getMoveVector(data.radius(), angle));
         sign->rotation = (angle + 90) * Util::TO_RADIANS;
+        signs_[&rune] = sign;
         angle += data.step();
     }
 }
@@ -114,31 +120,74 @@ void StonePuzzle::addArea(int circle, stage::Container* layer) {
 void StonePuzzle::tap(int circle, const AbstractAction& action) {
     const stage::Point at = circles_[static_cast<std::size_t>(circle)]->fromRoot(action.touch.at);
     const double away = distance(at, {0, 0});
-    for (int ring = 0; ring < RuneRings::ringCount; ++ring)
-        if (RuneRings::of(ring).circle == circle && std::abs(RuneRings::of(ring).radius() - away) < halfRing &&
-            !turns_[static_cast<std::size_t>(ring)])
-            return level().owner.play(turn(ring));
+    for (int ring = 0; ring < RuneRings::ringCount; ++ring) {
+        if (RuneRings::of(ring).circle != circle || std::abs(RuneRings::of(ring).radius() - away) >= halfRing) continue;
+        ++taps_[static_cast<std::size_t>(ring)];
+        if (!turns_[static_cast<std::size_t>(ring)]) level().owner.play(turn(ring));
+    }
 }
 
 Story StonePuzzle::turn(int ring) {
     const auto place = static_cast<std::size_t>(ring);
-    turns_[place] = unread_[place] = true;
+    const int round = static_cast<int>(RuneRings::of(ring).runes.size());
+    turns_[place] = true;
     ++turning_;
-    runes_.turn(ring);
+    while (!solved_) {
+        const int steps = std::exchange(taps_[place], 0) % round;
+        if (!steps) break;
+        co_await turnBy(ring, steps);
+    }
+    turns_[place] = false;
+    --turning_;
+    refuseDarkRunes(ring);
+}
+
+Story StonePuzzle::turnBy(int ring, int steps) {
+    const auto place = static_cast<std::size_t>(ring);
+    unread_[place] = true;
+    runes_.turn(ring, steps);
     fadeLights(ring, false);
     playSceneSound("obelisk_ring_rotate");
     auto* stone = rings_[place];
-    level()
-        .owner.tween(turnTime)
-        .to(stone->rotation, stone->rotation + RuneRings::of(ring).step() * Util::TO_RADIANS)
-        .style(ease::inOutBack);
+    const double end = stone->rotation + steps * RuneRings::of(ring).step() * Util::TO_RADIANS;
+    level().owner.tween(turnTime).to(stone->rotation, end).style(ease::inOutBack);
     co_await stage::seconds(readAfter);
     unread_[place] = false;
     co_await stage::seconds(lightsAfter);
     fadeLights(ring, true);
     co_await stage::seconds(turnTime - readAfter - lightsAfter);
-    turns_[place] = false;
-    --turning_;
+    stone->rotation = end;
+}
+
+static Story blinkRed(stage::Image* sign) {
+    if (sign->filter) co_return;
+    const auto red = std::make_shared<stage::ColorFilter>();
+    red->matrix = {0, 0, 0, 1,     0,  // all of the sign, however dark it is
+                   0, 0, 0, 0.15F, 0,  //
+                   0, 0, 0, 0.1F,  0,  //
+                   0, 0, 0, 1,     0};
+    for (int blink = 0; blink < refusalBlinks; ++blink) {
+        sign->filter = red;
+        co_await stage::seconds(refusalBlinkTime);
+        sign->filter = nullptr;
+        co_await stage::seconds(refusalBlinkTime);
+    }
+}
+
+/// Where the signs at both ends of a path are the same, and it stays dark all the same, they show why.
+void StonePuzzle::refuseDarkRunes(int ring) {
+    for (int path = 0; path < static_cast<int>(paths_.size()); ++path) {
+        bool reads = false, rests = true;
+        for (int other = 0; other < RuneRings::ringCount; ++other)
+            for (const auto& gate : RuneRings::paths[static_cast<std::size_t>(path)])
+                if (RuneRings::reads(gate, other)) {
+                    reads |= other == ring;
+                    rests &= !turns_[static_cast<std::size_t>(other)];
+                }
+        if (!reads || !rests || !runes_.alike(path) || runes_.joined(path)) continue;
+        playSceneSound("obelisk_rune_refuses");
+        for (const Rune* rune : runes_.darkRunes(path)) level().owner.play(blinkRed(signs_.at(rune)));
+    }
 }
 
 void StonePuzzle::fadeLights(int ring, bool on) {

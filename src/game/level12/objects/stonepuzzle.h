@@ -4,11 +4,13 @@
 #include "game/level12/objects/runerings.h"
 
 #include <array>
+#include <map>
 #include <vector>
 
 struct AbstractAction;
 
-/// The stone circles on the obelisk: a tap on a ring turns it by one rune.
+/// The stone circles on the obelisk: a tap on a ring turns it by one rune. Those that come while it turns are
+/// made up for in one go.
 class StonePuzzle : public stage::Container {
 public:
     StonePuzzle(stage::Container* layer, stage::Container* layerAreas);
@@ -37,6 +39,8 @@ private:
 
     void tap(int circle, const AbstractAction& action);
     stage::Story turn(int ring);
+    stage::Story turnBy(int ring, int steps);
+    void refuseDarkRunes(int ring);
     void fadeLights(int ring, bool on);
     stage::Story carryLight(int path);
     bool joined(int path) const;
@@ -44,7 +48,9 @@ private:
     RuneRings runes_;
     std::array<stage::Container*, 3> circles_{};
     std::array<stage::Container*, RuneRings::ringCount> rings_{};
+    std::map<const Rune*, stage::Image*> signs_;
     std::array<bool, RuneRings::ringCount> turns_{}, unread_{};
+    std::array<int, RuneRings::ringCount> taps_{};  ///< that its ring hasn't followed yet
     std::vector<Lights> lights_;
     std::array<Path, RuneRings::paths.size()> paths_{};
     stage::Clip* shine_ = nullptr;

@@ -45,6 +45,12 @@ BatteryBox::BatteryBox()
     key_->setPosition(keyPlace);
     key_->alpha = 0;
     key_->loop = false;
+
+    for (const char* fading : {"to_show", "to_hide"}) {  // as one, so that nothing shows through its cover
+        signals.addStateListener("state", fading, [this] { freeze(); });
+        signals.addStateListener(
+            "state", fading, [this] { thaw(); }, "unset");
+    }
 }
 
 void BatteryBox::addSlot(const std::string& colour, double x) {
