@@ -47,7 +47,7 @@ TEST_F(Level8, IsPlayedInTheMenusInAnotherOrder) {
     install(false);
     solveRunes();
     bringCrystal();
-    walk(atComputer);
+    walk(sleepingScreen);
     act("call_reject");  // with the program still open
     act("call_accept");
     walk({780, 950});

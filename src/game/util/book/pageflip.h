@@ -23,7 +23,8 @@ private:
     void drag(stage::Point place);
     void settle(bool toRight);
     void draw();
-    void addPiece(int page, const PageCurl::Piece& piece, bool onRight, bool isFlap = false);
+    void addPiece(int page, const PageCurl::Piece& piece, bool onRight, bool isFlap = false,
+                  std::uint32_t color = 0xFFFFFF);
     stage::Point place(const stage::Touch& touch) const;
 
     const std::vector<stage::Region> pages_;
