@@ -12,6 +12,9 @@ static constexpr double cornerStart = 0.6;  // pages are taken beyond this, both
 static constexpr double soundDistance = 1.2;
 static constexpr double settlePart = 0.25;  // of the way that is left, in each tick
 static constexpr double settled = 0.001;
+static constexpr double tapLength = 0.05;  // a shorter drag is a tap
+static constexpr Point liftedByTap{0.4, 0.2};
+static constexpr int liftTicks = 12;
 
 PageFlipContainer::PageFlipContainer(std::vector<stage::Region> pages)
     : pages_(std::move(pages)),
@@ -31,16 +34,18 @@ void PageFlipContainer::takeTouch(const stage::Touch& touch) {
     if (touch.phase == stage::TouchPhase::began && sheet_ < 0) begin(touch);
     if (touch.id != dragging_) return;
     if (touch.phase == stage::TouchPhase::moved) drag(place(touch));
-    if (touch.phase == stage::TouchPhase::ended) settle(place(touch).x >= 0);
+    if (touch.phase != stage::TouchPhase::ended) return;
+    const Point at = place(touch);
+    settle(at.x >= 0, distance(at, taken_) < tapLength ? liftTicks : 0);
 }
 
 void PageFlipContainer::begin(const stage::Touch& touch) {
     const Point at = place(touch);
     if (std::abs(at.x) <= cornerStart || at.y <= cornerStart) return;
-    fromRight_ = at.x > 0;
-    const int page = fromRight_ ? left_ + 1 : left_;
+    taken_ = at;
+    const int page = fromRight() ? left_ + 1 : left_;
     if (page < 0 || page >= static_cast<int>(pages_.size())) return;
-    sheet_ = fromRight_ ? page : page - 1;
+    sheet_ = fromRight() ? page : page - 1;
     dragging_ = touch.id;
     soundPlace_ = at;
     drag(at);
@@ -55,13 +60,16 @@ void PageFlipContainer::drag(Point at) {
     draw();
 }
 
-/// Lays the sheet down on one side.
-void PageFlipContainer::settle(bool toRight) {
+/// Lays the sheet down on one side. A tap lifts its corner first, which shows that it wants to be drawn across.
+void PageFlipContainer::settle(bool toRight, int ticksUp) {
     dragging_ = -1;
     touchable = false;
-    levelOwner().everyTickUntil([this, end = Point{toRight ? 1.0 : -1.0, 1}] {
-        corner_ = corner_ + (end - corner_) * settlePart;
-        const bool lies = std::abs(end.x - corner_.x) <= settled;
+    const double side = toRight ? 1 : -1;
+    const Point end{side, 1}, lifted{side * liftedByTap.x, liftedByTap.y};
+    levelOwner().everyTickUntil([this, end, lifted, ticksUp]() mutable {
+        const bool rises = ticksUp-- > 0;
+        corner_ = corner_ + ((rises ? lifted : end) - corner_) * settlePart;
+        const bool lies = !rises && std::abs(end.x - corner_.x) <= settled;
         if (lies) {
             left_ = end.x > 0 ? sheet_ - 1 : sheet_ + 1;
             sheet_ = -1;
@@ -79,10 +87,10 @@ void PageFlipContainer::draw() {
     addPiece(sheet_ < 0 ? left_ + 1 : sheet_ + 2, {corners, corners}, true);
     if (sheet_ < 0) return;
     const PageCurl curl(width_, height_,
-                        {(fromRight_ ? corner_.x : -corner_.x) * width_, (corner_.y + 1) / 2 * height_});
-    const int front = fromRight_ ? sheet_ : sheet_ + 1, back = fromRight_ ? sheet_ + 1 : sheet_;
-    for (const PageCurl::Piece& piece : curl.flat) addPiece(front, piece, fromRight_);
-    addPiece(back, curl.flap, fromRight_, true);
+                        {(fromRight() ? corner_.x : -corner_.x) * width_, (corner_.y + 1) / 2 * height_});
+    const int front = fromRight() ? sheet_ : sheet_ + 1, back = fromRight() ? sheet_ + 1 : sheet_;
+    for (const PageCurl::Piece& piece : curl.flat) addPiece(front, piece, fromRight());
+    addPiece(back, curl.flap, fromRight(), true);
 }
 
 /// Draws a part of a page that belongs to one side of the book.
