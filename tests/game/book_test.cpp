@@ -108,6 +108,15 @@ TEST_F(BookTest, AHeldPageShowsItsBackAndTheNextOne) {
     EXPECT_TRUE(book->touchable);
 }
 
+TEST_F(BookTest, ATapOnACornerLiftsIt) {
+    player.tap(place + rightCorner);
+    player.run(0.15);
+    EXPECT_EQ(Look(stage).at(static_cast<int>(place.x) + 660, static_cast<int>(place.y) + 430), colors[2]);
+    player.run(0.6);
+    EXPECT_EQ(pages(), "-0");
+    EXPECT_TRUE(book->touchable);
+}
+
 TEST_F(BookTest, ABookInItsCoverOpensWhereItWasLeft) {
     addAtlas(level, "album",
              {{"cover", 720, 500, 0x604020}, {"leaf1", 342, 453, colors[0]}, {"leaf2", 342, 453, colors[1]}});

@@ -53,6 +53,20 @@ TEST_F(Level14_1, HeThinksWhyTheBareHookAndThePipeDontHelp) {
     EXPECT_FALSE(canUse("bare_hook"));
 }
 
+TEST_F(Level14_1, TheCrabInItsDenMakesADiverThinkOfKnocking) {
+    startAlone();
+    switchPowerOn();
+    rideUp();
+    dive();
+    meetPike();
+    act("crab_in_den");
+    EXPECT_TRUE(player.waitFor([&] { return player.find("bubble_knock")->shown(); }, 5, "the thought of knocking"));
+    leaveWater();
+    chaseCrab();
+    dive();
+    EXPECT_FALSE(canUse("crab_in_den"));
+}
+
 /// Walks or swims from place to place and uses what can be used there.
 struct Level14_1AfterAnything : Level14_1 {
     bool use(const char* what, double seconds = 8) {

@@ -81,6 +81,10 @@ void Village::addActions() {
     addAction(village::salt, &Village::takeSalt, [this] { return chiefsHouse->heroIn() && !has("salt"); });
 
     addOutdoorAction(village::herbalist, &Village::knock, handsFree);
+    auto* pot = addOutdoorAction(
+        village::pot, [this] { hero->move.to(village::heroWaitsForSoup, heroOn(village::way)); },
+        [this] { return !gathered && !village::croneHears.contains(hero->position()); });
+    level().addForUpdate([pot, this] { pot->setCursor(hero->x < village::pot.at.x ? "walk_right" : "walk_left"); });
     addOutdoorAction(village::crone, &Village::talkToCrone, [this] { return croneListens(); });
     addOutdoorAction(village::garden, &Village::useGarden, [this] { return !gardenClean; });
     addOutdoorAction(village::worms, &Village::useWormsBed,

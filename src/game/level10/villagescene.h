@@ -83,6 +83,7 @@ inline constexpr ActionSpot salt{"take_salt", 60, 60, {1530, 562}, 200};
 
 inline constexpr ActionSpot herbalist{"ask_herbalist", 200, 171, {520, 582}, 150, "hand", stage::Point{572, 638}};
 inline constexpr ActionSpot crone{"ask_crone", 150, 130, {1560, 807}};
+inline constexpr ActionSpot pot{"pot", 230, 170, {1600, 805}, anywhere, "walk_right"};
 inline constexpr stage::Rect croneHears{1117, 570, 283, 480};
 
 inline constexpr ActionSpot garden{"weeds", 387, 272, {1657, 1048}, 150, "hand", stage::Point{1453, 1061}};

@@ -62,6 +62,7 @@ inline const std::vector<SceneThing> upperThings = {
     {"level_content_og", "gaf_bg1_madproff_bubble_go_bottom", 0, 0, hidden},
     {"level_content_og", "gaf_bg1_madproff_bubble_animal", 0, 0, hidden},
     {"level_content_og", "gaf_bg1_madproff_bubble_monkey", 0, 0, hidden},
+    {"level_content_og", "gaf_bg1_madproff_bubble_halves", 0, 0, hidden},
 };
 
 inline const PathMap upperWay({{458, 501}, {660, 502}, {922, 514}, {1075, 533}, {1333, 527}, {1499, 516}, {1858, 517}});
@@ -70,6 +71,8 @@ inline const std::vector<stage::Rect> laboratoryFloor = {{329.5, 445, 1027, 160}
 
 inline constexpr stage::Point entrance{1493, 505}, beforeEntrance{1433, 505};
 inline constexpr double entranceReach = 220;
+inline constexpr ActionSpot hall{"hall_behind_entrance", 540, 455, {1650, 377}, anywhere, "walk_right"};
+inline constexpr stage::Point heroWaitsForEntrance{1270, 470}, heroInHall{1690, 457};
 inline constexpr stage::Point study{556, 507};  // its door
 inline constexpr double studyReach = 180;
 inline constexpr double dryadWaits = 60;  // so far outside

@@ -81,11 +81,21 @@ void UpperFloor::addActions() {
     addFloor(scene::hallFloor, scene::upperWay, [=] { return passable(true); })->name = "floor_hall";
 
     addAction(
+        scene::hall, [this] { play(goToHall()); },
+        [this] { return hero->x <= scene::entrance.x && !entrance->isOpen(); });
+    addAction(
         scene::liftAbove, [this] { return game.rideTo(*game.lower); }, [this] { return game.liftDoorAbove->isOpen(); });
     addAction(scene::hologram, &UpperFloor::useHologram, [this] { return heroLeftOfStudyDoor(10); });
     addAction(scene::professor, &UpperFloor::speakToProfessor,
               [this] { return heroLeftOfStudyDoor(10) && professor != onHisWay && professor != hasNothing; });
     addAction(scene::cage, &UpperFloor::visitAnimal, [this] { return !traded && !heroLeftOfStudyDoor(-10); });
+}
+
+Story UpperFloor::goToHall() {
+    hero->move.to(scene::heroWaitsForEntrance, heroOn(scene::upperWay));
+    const auto changesHisMind = [this, moves = hero->move.moves()] { return hero->move.moves() != moves; };
+    co_await stage::until([=, this] { return changesHisMind() || (entrance->isOpen() && !hero->moving()); });
+    if (heroIsFree() && !changesHisMind()) hero->move.to(scene::heroInHall, heroOn(scene::upperWay));
 }
 
 bool UpperFloor::heroLeftOfStudyDoor(double distance) const {
@@ -142,7 +152,8 @@ Story UpperFloor::speakToProfessor() {
     if (professor == hasPaper) {
         co_await takeProfessorsPaper();
     } else if (professor == hasAdvice) {
-        co_await thought(clip("bg1_madproff_bubble_go_bottom"), "mad_proffesor_bubble_go_bottom");
+        co_await thought(clip(traded ? "bg1_madproff_bubble_halves" : "bg1_madproff_bubble_go_bottom"),
+                         "mad_proffesor_bubble_go_bottom");
         professor = hasPaper;
     } else {
         co_await thought(clip("bg1_madproff_bubble_monkey"), "mad_proffesor_bubble_monkey");
@@ -156,7 +167,8 @@ Story UpperFloor::takeProfessorsPaper() {
     hero->hide();
     playSceneSound("mad_proffesor_let_code_start");
     co_await played(he, standsTo + 1, wantsToTell);
-    co_await thought(clip("bg1_madproff_bubble_animal"), "mad_proffesor_bubble_animal");
+    co_await thought(clip(traded ? "bg1_madproff_bubble_halves" : "bg1_madproff_bubble_animal"),
+                     "mad_proffesor_bubble_animal");
     playSceneSound("mad_proffesor_let_code_end");
     co_await played(he, wantsToTell + 1, paperGiven);
     professor = hasNothing;

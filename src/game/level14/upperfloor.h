@@ -20,6 +20,9 @@ private:
     void addDoors();
     void addActions();
 
+    /// Through the entrance, which opens when he's there.
+    stage::Story goToHall();
+
     // The professor.
     stage::Story professorWaits();
     stage::Story greetEachOther();

@@ -91,17 +91,18 @@ void Aquarium::addActions() {
     water->setCheckEnableFunction([this] { return heroSwims() && !heroInTree; });
 
     addAction(scene::cap, &Aquarium::freeCap, [this] { return ready() && pike == gone && cap == stuck; });
+    addAction(scene::crabInDen, &Aquarium::thinkOfKnocking,
+              [this] { return ready() && pike == guards && crab == hidden; });
     addAction(scene::boot, &Aquarium::takeBoot, [this] { return ready() && crab == waits; });
     addAction(scene::treeHole, &Aquarium::visitTree, [this] { return ready() && pike == gone; });
     addAction(scene::treeExit, &Aquarium::leaveTree, [this] { return heroInTree; });
     addAction(scene::pipeTooNarrow, &Aquarium::thinkOfPipe, [this] { return ready() && swimmer->carriesBoot(); });
-    const auto hookIsNear = [this] {
-        return ready() && hook->hangs() && level().heroDistance(hook->place()) < scene::hookReach;
-    };
     bareHookArea = addAction(scene::bareHook, &Aquarium::thinkOfBait,
-                             [=, this] { return hookIsNear() && !swimmer->carriesBoot(); });
-    hookArea =
-        addAction(scene::hook, &Aquarium::hangBootOnHook, [=, this] { return hookIsNear() && swimmer->carriesBoot(); });
+                             [this] { return ready() && hook->hangs() && !swimmer->carriesBoot(); });
+    hookArea = addAction(scene::hook, &Aquarium::hangBootOnHook, [this] {
+        return ready() && hook->hangs() && swimmer->carriesBoot() &&
+               level().heroDistance(hook->place()) < scene::hookReach;
+    });
 }
 
 bool Aquarium::heroSwims() const {
@@ -182,6 +183,12 @@ Story Aquarium::think(const char* what) {
 }
 
 // The crab.
+
+/// It's out of reach, and the water's side of the glass is the wrong one.
+Story Aquarium::thinkOfKnocking() {
+    swimmer->halt();
+    co_await think("bubble_knock");
+}
 
 void Aquarium::chaseCrab() {
     play(crabRuns());

@@ -20,8 +20,9 @@ inline const std::vector<SceneThing> tankBack = {
     {"level_content_bg", "gaf_aqua_plant_big_back", 0, 0, playing},
 };
 inline const std::vector<SceneThing> tank = {
-    {"level_content_bg", "gaf_rocket_door"},
     {"level_content_bg", "gaf_aquarium", 0, 0, playing},
+    {"level_content_bg", "gaf_rocket_door"},
+    {"level_content_bg", "gaf_aqua_ground"},
     {"level_content_bg", "gaf_aqua_tobrin_pipe"},
     {"level_content_bg", "gaf_rocket", 0, 0, once},
     {"level_content_bg", "gaf_aqua_rocket2", 0, 0, playing},
@@ -34,6 +35,7 @@ inline const std::vector<SceneThing> tankFront = {
     {"level_content_bg", "gaf_crab"},
     SceneThing{"level_content_og", "gaf_bubble_boot_no", 0, 0, hidden}.pivot(275, 200),
     SceneThing{"level_content_og", "gaf_bubble_bait", 0, 0, hidden}.pivot(275, 200),
+    SceneThing{"level_content_og", "gaf_bubble_knock", 0, 0, hidden}.pivot(275, 200),
     {"level_content_bg", "gaf_aqua_plant_over", 0, 0, playing},
 };
 inline const std::vector<SceneThing> glass = {
@@ -51,6 +53,7 @@ inline constexpr double oldRocketHalf = 170;
 
 inline constexpr ActionSpot pipe{"pipe", 204, 165, {1444, 405}, 300, "transfer_right"};
 inline constexpr ActionSpot pipeTooNarrow{"pipe_too_narrow", 204, 165, {1444, 405}, 300, "default"};
+inline constexpr ActionSpot crabInDen{"crab_in_den", 150, 120, {668, 525}, anywhere, "default"};
 inline constexpr ActionSpot boot{"boot", 105, 105, {1212, 518}, 250};
 inline constexpr ActionSpot cap{"cap", 206, 163, {553, 430}, 350};
 inline constexpr ActionSpot treeHole{"tree_hole", 88, 112, {477, 319}, 200, "transfer_right"};

@@ -14,6 +14,9 @@ static constexpr std::uint32_t inShade = 0xD8CDBA;
 static constexpr double soundDistance = 1.2;
 static constexpr double settlePart = 0.25;  // of the way that is left, in each tick
 static constexpr double settled = 0.001;
+static constexpr double tapLength = 0.05;  // a shorter drag is a tap
+static constexpr Point liftedByTap{0.4, 0.2};
+static constexpr int liftTicks = 12;
 
 PageFlipContainer::PageFlipContainer(std::vector<stage::Region> pages)
     : pages_(std::move(pages)),
@@ -33,16 +36,18 @@ void PageFlipContainer::takeTouch(const stage::Touch& touch) {
     if (touch.phase == stage::TouchPhase::began && sheet_ < 0) begin(touch);
     if (touch.id != dragging_) return;
     if (touch.phase == stage::TouchPhase::moved) drag(place(touch));
-    if (touch.phase == stage::TouchPhase::ended) settle(place(touch).x >= 0);
+    if (touch.phase != stage::TouchPhase::ended) return;
+    const Point at = place(touch);
+    settle(at.x >= 0, distance(at, taken_) < tapLength ? liftTicks : 0);
 }
 
 void PageFlipContainer::begin(const stage::Touch& touch) {
     const Point at = place(touch);
     if (std::abs(at.x) <= cornerStart || at.y <= cornerStart) return;
-    fromRight_ = at.x > 0;
-    const int page = fromRight_ ? left_ + 1 : left_;
+    taken_ = at;
+    const int page = fromRight() ? left_ + 1 : left_;
     if (page < 0 || page >= static_cast<int>(pages_.size())) return;
-    sheet_ = fromRight_ ? page : page - 1;
+    sheet_ = fromRight() ? page : page - 1;
     dragging_ = touch.id;
     soundPlace_ = at;
     drag(at);
@@ -57,13 +62,16 @@ void PageFlipContainer::drag(Point at) {
     draw();
 }
 
-/// Lays the sheet down on one side.
-void PageFlipContainer::settle(bool toRight) {
+/// Lays the sheet down on one side. A tap lifts its corner first, which shows that it wants to be drawn across.
+void PageFlipContainer::settle(bool toRight, int ticksUp) {
     dragging_ = -1;
     touchable = false;
-    levelOwner().everyTickUntil([this, end = Point{toRight ? 1.0 : -1.0, 1}] {
-        corner_ = corner_ + (end - corner_) * settlePart;
-        const bool lies = std::abs(end.x - corner_.x) <= settled;
+    const double side = toRight ? 1 : -1;
+    const Point end{side, 1}, lifted{side * liftedByTap.x, liftedByTap.y};
+    levelOwner().everyTickUntil([this, end, lifted, ticksUp]() mutable {
+        const bool rises = ticksUp-- > 0;
+        corner_ = corner_ + ((rises ? lifted : end) - corner_) * settlePart;
+        const bool lies = !rises && std::abs(end.x - corner_.x) <= settled;
         if (lies) {
             left_ = end.x > 0 ? sheet_ - 1 : sheet_ + 1;
             sheet_ = -1;
@@ -76,16 +84,16 @@ void PageFlipContainer::settle(bool toRight) {
 
 void PageFlipContainer::draw() {
     batch_->clear();
-    const bool rests = sheet_ < 0, fromRight = rests || fromRight_;
+    const bool rests = sheet_ < 0, onRight = rests || fromRight();
     const int sheet = rests ? left_ + 1 : sheet_;
     const Point corner = rests ? liftedCorner : corner_;
     const std::array<Point, 4> corners{Point{0, 0}, {width_, 0}, {0, height_}, {width_, height_}};
     addPiece(sheet - 1, {corners, corners}, false);
     addPiece(sheet + 2, {corners, corners}, true);
-    const PageCurl curl(width_, height_, {(fromRight ? corner.x : -corner.x) * width_, (corner.y + 1) / 2 * height_});
-    const int front = fromRight ? sheet : sheet + 1, back = fromRight ? sheet + 1 : sheet;
-    for (const PageCurl::Piece& piece : curl.flat) addPiece(front, piece, fromRight);
-    addPiece(back, curl.flap, fromRight, true, rests ? inShade : 0xFFFFFF);
+    const PageCurl curl(width_, height_, {(onRight ? corner.x : -corner.x) * width_, (corner.y + 1) / 2 * height_});
+    const int front = onRight ? sheet : sheet + 1, back = onRight ? sheet + 1 : sheet;
+    for (const PageCurl::Piece& piece : curl.flat) addPiece(front, piece, onRight);
+    addPiece(back, curl.flap, onRight, true, rests ? inShade : 0xFFFFFF);
 }
 
 /// Draws a part of a page that belongs to one side of the book.

@@ -21,7 +21,8 @@ private:
     void takeTouch(const stage::Touch& touch);
     void begin(const stage::Touch& touch);
     void drag(stage::Point place);
-    void settle(bool toRight);
+    void settle(bool toRight, int ticksUp);
+    bool fromRight() const { return taken_.x > 0; }
     void draw();
     void addPiece(int page, const PageCurl::Piece& piece, bool onRight, bool isFlap = false,
                   std::uint32_t color = 0xFFFFFF);
@@ -34,9 +35,9 @@ private:
 
     int left_ = -1;   ///< the page on the left, -1 for none; the next one lies on the right
     int sheet_ = -1;  ///< the front page of the sheet that is turned, -1 for none
-    bool fromRight_ = false;
     int dragging_ = -1;  ///< the finger
     // Places go from -1 to 1 across the open book and down it.
+    stage::Point taken_;       ///< where the sheet was taken
     stage::Point corner_;      ///< of the sheet that is turned
     stage::Point soundPlace_;  ///< where the last sound was heard
 };
