@@ -36,8 +36,13 @@ TEST_F(Level11, IsPlayedInTheMenusWithAllThatCanBeTried) {
     catchMushrooms();
     waitForPeace();
     chargeTree(3);
-    player.run(10);
-    shootAt(*dot(2));
+    player.run(5);
+    EXPECT_EQ(dot(1)->alpha, 0);
+    shoot("tree_activator", 2.8);
+    EXPECT_EQ(dot(1)->alpha, 1) << "another ball shows the lights again";
+    shootAt(*dot(2), 5);
+    EXPECT_EQ(dot(1)->alpha, 0);
+    EXPECT_EQ(dot(2)->alpha, 1) << "the one that's hit stays";
     EXPECT_TRUE(player.waitFor([&] { return !dot(1)->shown(); }, 30, "the lost round"));
     rememberTree();
     waitForPeace();

@@ -108,7 +108,7 @@ Story Village::goToCoast() {
     return goTo(*game.coast);
 }
 
-/// Somewhere below the garden.
+/// Behind the old gate.
 Story Village::lampsGlow() {
     while (true) {
         co_await pause(lampsLeast, lampsMost);

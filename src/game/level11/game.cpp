@@ -68,7 +68,10 @@ void Game::addFight() {
          }},
         {"music_activator", [this](stage::Point) { stones->playMelody(); }},
         {"butterfly", [this](stage::Point) { solve(butterfly); }},
-        {"mushrooms", [this](stage::Point at) { mushroomRing->hit(at); }},
+        {"mushrooms",
+         [this](stage::Point at) {
+             if (mushroomRing->hit(at)) form->unmark("mushrooms");
+         }},
         {"shield", [this](stage::Point at) { spirit->hit(at); }},
         {"bear", [this](stage::Point) { bear->hit(); }},
     };

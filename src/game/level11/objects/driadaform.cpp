@@ -40,6 +40,7 @@ void DriadaForm::addTargets() {
         const bool marked = std::string_view(target.cursor) != "hand";
         auto* area = make<Area>(layer, target.at.x, target.at.y, marked);
         area->name = name;
+        targets_.push_back(area);
         for (const auto& [x, y, width, height] : target.parts) area->addAreaRect(width, height, x, y);
         area->setCursor(target.cursor);
         area->setEnable(false);
@@ -48,6 +49,11 @@ void DriadaForm::addTargets() {
             aim(target, level().layer("level_content")->fromRoot(action.touch.at));
         });
     }
+}
+
+void DriadaForm::unmark(const std::string& target) {
+    for (Area* area : targets_)
+        if (area->name == target) area->unmark();
 }
 
 void DriadaForm::appear() {

@@ -9,6 +9,7 @@
 #include <string>
 #include <vector>
 
+class Area;
 class MagicBall;
 
 namespace scene {
@@ -32,6 +33,8 @@ public:
 
     /// Above the floor, below the ways that open later.
     void addTargets();
+    /// Takes a target's marker away.
+    void unmark(const std::string& target);
     void appear();
     /// Comes down, and its light fades.
     stage::Story descend();
@@ -53,6 +56,7 @@ private:
     stage::Container* light_;
     stage::Image* shadow_;
     std::vector<MagicBall*> balls_;
+    std::vector<Area*> targets_;
     stage::TweenRef hover_, shadowHover_;
     bool active_ = false;
     bool ready_ = true;

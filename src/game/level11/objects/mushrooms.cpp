@@ -49,6 +49,7 @@ Story Mushrooms::live(Mushroom& mushroom) {
 
         mushroom.standing = true;
         co_await first(stage::until([&mushroom] { return mushroom.magic; }), pause(3, 5));
+        co_await stage::until([&mushroom] { return !mushroom.awaits; });
         mushroom.standing = false;
         if (mushroom.magic) break;
 
@@ -81,17 +82,21 @@ Point Mushrooms::takePlace() {
     return place;
 }
 
-Point Mushrooms::aimed(Point at) const {
+Point Mushrooms::aimed(Point at) {
     if (at.y >= scene::mushroomsTop) return at;
     const auto standing = std::ranges::find_if(mushrooms_, [](const Mushroom& m) { return m.standing && !m.magic; });
-    return hits_ == 0 && standing != mushrooms_.end() ? standing->at : Point{at.x, scene::mushroomsTop};
+    if (hits_ > 0 || standing == mushrooms_.end()) return {at.x, scene::mushroomsTop};
+    standing->awaits = true;
+    return standing->at;
 }
 
-void Mushrooms::hit(Point at) {
+bool Mushrooms::hit(Point at) {
     const auto mushroom = std::ranges::find_if(
         mushrooms_, [at](const Mushroom& m) { return m.standing && !m.magic && distance(m.at, at) < reach; });
-    if (hits_ == all || mushroom == mushrooms_.end()) return;
+    for (Mushroom& m : mushrooms_) m.awaits = false;
+    if (hits_ == all || mushroom == mushrooms_.end()) return false;
     mushroom->magic = true;
     playSceneSoundAt("shoot_hit_question4_mushroom", mushroom->at);
     for (std::size_t i = newcomers[hits_++]; i > 0; --i) add();
+    return true;
 }

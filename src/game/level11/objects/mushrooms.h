@@ -12,8 +12,10 @@ public:
     Mushrooms();
 
     /// A ball at the marker above them flies to the first one, which shows the player what to aim at.
-    stage::Point aimed(stage::Point at) const;
-    void hit(stage::Point at);
+    /// It stands until the ball is there.
+    stage::Point aimed(stage::Point at);
+    /// True if a mushroom was hit.
+    bool hit(stage::Point at);
     bool solved() const { return solved_; }  ///< the last one has changed
 
 private:
@@ -23,6 +25,7 @@ private:
         stage::Point at{};
         bool seen = false;      ///< or on its way up or down
         bool standing = false;  ///< and can be hit
+        bool awaits = false;    ///< the ball that's meant for it
         bool magic = false;
     };
 

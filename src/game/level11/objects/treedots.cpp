@@ -24,6 +24,7 @@ static constexpr int linkChance = 40;
 static constexpr double reach = 80;
 
 static constexpr double showTime = 0.9, showDelay = 0.2, large = 2.2, lookTime = 2, hideTime = 0.6, small = 0.8;
+static constexpr double reminderTime = 3, bright = 1.4, twinkleTime = 0.3;
 static constexpr double lightTime = 0.6, lineTime = 0.5;
 static constexpr double roundTime = 25, lastMoment = 0.1;
 static constexpr double joyTime = 0.8, joyPause = 1, farewellTime = 0.6, witherTime = 0.8;
@@ -50,6 +51,10 @@ TreeDots::TreeDots(stage::Clip* activator, stage::Clip* meter) : activator_(acti
 }
 
 bool TreeDots::charge(Point at) {
+    if (open_) {
+        remind();
+        return true;
+    }
     if (working_ || solved_) return false;
     const auto& round = rounds[number_];
     const bool first = charge_ == 0;
@@ -148,18 +153,40 @@ Story TreeDots::show(Dot& dot, double delay) {
     co_await tweened(dot.place, hideTime, {.scaleX = small, .scaleY = small, .alpha = 0, .style = ease::out});
 }
 
+/// Those that are still to be found come back for a while.
+void TreeDots::remind() {
+    playSceneSound("shoot_hit_question2_activator_charge_1");
+    for (std::size_t i = 0; i < inRound_; ++i) {
+        Dot& dot = dots_[i];
+        if (dot.lit) continue;
+        dot.reminder.stop();
+        dot.reminder = startTween(dot.place, lightTime, {.alpha = 1, .style = ease::out}, [&dot] {
+            dot.reminder = startTween(dot.place, hideTime, {.alpha = 0, .delay = reminderTime, .style = ease::out});
+        });
+    }
+}
+
+/// While the dots are shown, one that's hit only answers.
 void TreeDots::hit(Point at) {
-    if (!open_) return;
     for (std::size_t i = 0; i < inRound_; ++i) {
         if (dots_[i].lit || distance(dots_[i].place->position(), at) >= reach) continue;
-        level().owner.play(light(i));
+        if (open_)
+            level().owner.play(light(i));
+        else
+            twinkle(dots_[i]);
         return;
     }
+}
+
+void TreeDots::twinkle(Dot& dot) {
+    dot.light->setScale(bright);
+    startTween(dot.light, twinkleTime, {.scaleX = 1, .scaleY = 1, .style = ease::out});
 }
 
 Story TreeDots::light(std::size_t number) {
     Dot& dot = dots_[number];
     dot.lit = true;
+    dot.reminder.stop();
     playSceneSoundAt("shoot_hit_question2_target_dot_solved", dot.place->position());
     for (const std::size_t other : dot.links)
         if (dots_[other].lit) connect(dot, dots_[other]);
@@ -197,7 +224,8 @@ Story TreeDots::wither() {
     playSceneSound("question2_step_lose");
     for (auto* line : lines_) startTween(line, witherTime, {.alpha = 0, .style = ease::out});
     for (std::size_t i = 0; i < inRound_; ++i) {
-        const Dot& dot = dots_[i];
+        Dot& dot = dots_[i];
+        dot.reminder.stop();
         dot.place->alpha = 1;
         dot.light->visible = false;
         dot.fading->visible = true;

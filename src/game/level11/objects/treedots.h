@@ -7,12 +7,12 @@
 #include <vector>
 
 /// Lights among the branches that the player must remember. Magic charges the activator; a full one shows the lights of
-/// a round, which are to be hit again while its charge runs out.
+/// a round, which are to be hit again while its charge runs out. Another ball on the activator shows them once more.
 class TreeDots {
 public:
     TreeDots(stage::Clip* activator, stage::Clip* meter);
 
-    /// A ball on the activator; false while a round goes on.
+    /// A ball on the activator; false if it does nothing now.
     bool charge(stage::Point at);
     /// A ball among the branches.
     void hit(stage::Point at);
@@ -27,12 +27,15 @@ private:
         stage::Clip* fading;
         std::vector<std::size_t> links{};  ///< by lines, once both are lit
         bool lit = false;
+        stage::TweenRef reminder{};
     };
 
     stage::Story live();
     stage::Story round(std::size_t count);
     void choose(std::size_t count);
     stage::Story show(Dot& dot, double delay);
+    void remind();
+    void twinkle(Dot& dot);
     stage::Story light(std::size_t dot);
     void connect(const Dot& from, const Dot& to);
     void count();
