@@ -47,9 +47,10 @@ TEST_F(Level8, IsPlayedInTheMenusInAnotherOrder) {
     install(false);
     solveRunes();
     bringCrystal();
-    walk(atComputer);
+    walk(sleepingScreen);
     act("call_reject");  // with the program still open
     act("call_accept");
+    player.run(60);
     walk({780, 950});
     act("touch_obelisk");
     expectEnd();

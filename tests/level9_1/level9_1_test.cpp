@@ -16,7 +16,7 @@ TEST_F(Level9_1, IsPlayedInTheMenusWithAllThatCanBeTried) {
     startInMenus();
     walk(nearBell);
     act("bell");
-    act("use_bridge");
+    act("raised_bridge");
 
     goToOwlTree();
     walk(farOnPath);  // the owl doesn't like it

@@ -3,6 +3,7 @@
 #include "game/core/actors/hero.h"
 #include "game/core/actors/movearea.h"
 #include "game/core/managers/camera.h"
+#include "game/core/managers/touchmanager.h"
 #include "game/level8/objects/advert.h"
 #include "game/level8/objects/installer.h"
 #include "game/level8/objects/runepuzzle.h"
@@ -60,6 +61,10 @@ void Game::addComputer() {
     auto* cover = make<OSSplashScreen>(screen, scene::computer, scene::screenWidth, scene::screenHeight);
     cover->addClock(22, 10);
     cover->away = [this] { return roomAwake && (hero->x <= scene::nearScreenFrom || hero->x >= scene::nearScreenTo); };
+    const auto goThere = [this] {
+        if (heroFree()) hero->move.to(scene::beforeScreen, heroOn(scene::room));
+    };
+    addTouchArea(cover, scene::screenWidth, scene::screenHeight, {.click = goThere});
 }
 
 void Game::addActions() {

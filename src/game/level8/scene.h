@@ -60,8 +60,8 @@ inline const PathMap room({{149, 946},
                            {533, 942},
                            {695, 950},
                            {772, 880},
-                           {907, 795},
-                           {1118, 797},
+                           {795, 866},
+                           {1180, 827},
                            {1348, 908},
                            {1480, 918},
                            {1686, 916},
@@ -106,6 +106,7 @@ inline constexpr stage::Point heroAtRabbit{1346, 760}, heroAtSocket{775, 1046}, 
 inline constexpr stage::Point computer{446, 651}, call{447, 652};
 inline constexpr double screenWidth = 604, screenHeight = 386;
 inline constexpr double nearScreenFrom = 152, nearScreenTo = 741;  ///< x of the hero
+inline constexpr stage::Point beforeScreen{446, 940};
 inline constexpr stage::Point runesOnObelisk{984, 808};
 inline constexpr OSCell installerCell{0, 3};
 

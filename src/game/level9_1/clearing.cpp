@@ -29,7 +29,8 @@ static constexpr double leastStarPause = 10, mostStarPause = 30;
 
 Clearing::Clearing(Game& game) : Location("scene_center", {"scene_center_sounds"}), game(game) {
     addThings(scene::clearing::things);
-    keepBesideHero("bubble_bridge", scene::clearing::thoughtOfBridge);
+    for (const char* bubble : {"bubble_bridge", "bubble_bell", "bubble_pouch"})
+        keepBesideHero(bubble, scene::clearing::thoughtBesideHero);
     play(repeated(clip("bridge_bell"), 1, bellHangs));
     addFloors();
     addActions();
@@ -57,12 +58,18 @@ void Clearing::addActions() {
     addAction(scene::clearing::bell, &Clearing::useBell, at(Place::ground));
     addAction(scene::clearing::lever, &Clearing::pullLever,
               [this] { return game.isAt(Place::ground) && (bridge == Bridge::up || bridge == Bridge::down); });
-    addAction(scene::clearing::bridge, &Clearing::useBridge, [this] {
-        return game.isAt(Place::ground) && (bridge == Bridge::waits || (bridge == Bridge::up && !bridgeWasDown));
-    });
+    addAction(scene::clearing::raisedBridge, &Clearing::thinkOfBridge,
+              [this] { return game.isAt(Place::ground) && bridge == Bridge::up && !bridgeWasDown; });
+    addAction(scene::clearing::waitingBridge, &Clearing::jumpOnBridge,
+              [this] { return game.isAt(Place::ground) && bridge == Bridge::waits; });
     addAction(
         scene::house::doorIn, [this] { return game.house->goIn(); }, at(Place::ground));
     addAction(scene::clearing::offBridge, &Clearing::jumpOffBridge, at(Place::bridge));
+    for (const auto& [spot, heroIn] :
+         {std::pair(scene::clearing::greenHerb, Place::bridge), {scene::clearing::yellowHerb, Place::ground}})
+        addAction(spot, &Clearing::missPouch, [this, heroIn = heroIn] {
+            return game.isAt(heroIn) && !has("bundle") && game.house->manNeedsHerbs();
+        });
     game.addPatch(*this, scene::clearing::green, Place::bridge);
     game.addPatch(*this, scene::clearing::yellow, Place::ground);
 }
@@ -125,6 +132,7 @@ Story Clearing::useBell() {
 Story Clearing::tryBell() {
     co_await perform("bridge_bell", "bridge_bell_try_use", {.from = bellHangs + 1, .to = bellTried, .rest = 1});
     play(repeated(clip("bridge_bell"), 1, bellHangs));
+    co_await shown(clip("bubble_bell"));
 }
 
 Story Clearing::scareOwl() {
@@ -143,6 +151,11 @@ Story Clearing::ringBell() {
         play(game.front->manStirs());
     else if (bridge == Bridge::up)
         co_await forestManLowersBridge();
+}
+
+/// He has nothing to put herbs in yet.
+Story Clearing::missPouch() {
+    co_await shown(clip("bubble_pouch"));
 }
 
 // The bridge.
@@ -202,8 +215,7 @@ Story Clearing::moveBridge(Bridge to) {
     bridge = to;
 }
 
-Story Clearing::useBridge() {
-    if (bridge == Bridge::waits) co_return co_await jumpOnBridge();
+Story Clearing::thinkOfBridge() {
     co_await walkExactlyTo(scene::clearing::seesBridge, scene::clearing::ground);
     hero->turnLeft();
     co_await thought(clip("bubble_bridge"), "bubble_bridge_move_down");

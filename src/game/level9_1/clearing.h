@@ -33,6 +33,7 @@ private:
 
     stage::Story useBell();
     stage::Story tryBell();
+    stage::Story missPouch();
     stage::Story scareOwl();
     stage::Story ringBell();
     stage::Story forestManLowersBridge();
@@ -40,7 +41,7 @@ private:
     stage::Story pullLever();
     stage::Story bridgeGetsReady();
     stage::Story moveBridge(Bridge to);
-    stage::Story useBridge();
+    stage::Story thinkOfBridge();
     stage::Story jumpOnBridge();
     stage::Story bridgeTakesHimUp();
     stage::Story jumpOffBridge();

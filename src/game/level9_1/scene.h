@@ -78,6 +78,8 @@ inline const std::vector<SceneThing> things = {
     {"level_content_og", "gaf_ground_fireflies", 0, 0, hidden},
     {"level_content_og", "gaf_bubble_hello", 0, 0, hidden},
     {"level_content_og", "gaf_bubble_bridge", 0, 0, hidden},
+    {"level_content_og", "gaf_bubble_bell", 0, 0, hidden},
+    {"level_content_og", "gaf_bubble_pouch", 0, 0, hidden},
 
     SceneThing{"level_over", "over_bottom", 0, 960, quarter}.from(clearingLight.day),
     SceneThing{"level_over", "over_top", 0, 0, quarter}.from(clearingLight.day),
@@ -90,7 +92,7 @@ inline const NightChange night{
     .withHero = {"bridge_bell", "tobrin_jump_mush_up_1", "tobrin_jump_mush_up_2", "tobrin_jump_mush_down_1",
                  "tobrin_jump_mush_down_2", "tobrin_pull_lever", "tobrin_jump_to_bridge", "tobrin_jump_from_bridge",
                  "tobrin_exit_go_up", "tobrin_take_flower_yellow", "tobrin_take_flower_green"}};
-inline constexpr stage::Point thoughtOfBridge{-282, -432};
+inline constexpr stage::Point thoughtBesideHero{-282, -432};
 
 inline constexpr stage::Point starsFrom[] = {{400, -100}, {545, -43},  {670, -120}, {1404, -80},
                                              {1209, -21}, {1665, -94}, {1482, -122}};
@@ -98,7 +100,7 @@ inline constexpr stage::Point starsFrom[] = {{400, -100}, {545, -43},  {670, -12
 inline const PathMap ground(
     {{1718, 1005}, {1615, 1015}, {1521, 963}, {1622, 959}, {1403, 991}, {1681, 1010}, {1084, 994}, {910, 932}},
     {{0, 5, 1, 2, 4, 6, 7}, {2, 3, 5}});
-inline constexpr stage::Rect rightBank{1425, 880, 350, 200}, span{1060, 880, 350, 200}, leftBank{945, 820, 150, 200},
+inline constexpr stage::Rect rightBank{1425, 880, 350, 200}, span{1060, 880, 350, 200}, leftBank{945, 820, 110, 200},
     cap{1710, 835, 220, 150};
 constexpr double capWalkY = 855;
 constexpr double rightBankFrom = 1400, leftBankTo = 1100;  // where he can stand while the bridge is up
@@ -113,7 +115,13 @@ inline constexpr ActionSpot mushroomDown{"mushroom_down", 250, 150, {1520, 950},
 inline constexpr ActionSpot toOwlTree{"to_owl_tree", 200, 600, {1950, 850}, 300, "transfer_right"};
 inline constexpr ActionSpot bell{"bell", 100, 170, {1430, 830}, 200};
 inline constexpr ActionSpot lever{"lever", 80, 120, {1069, 910}, 150};
-inline constexpr ActionSpot bridge{"use_bridge", 280, 200, {1237, 905}, 250};
+inline constexpr ActionSpot raisedBridge{"raised_bridge", 280, 200, {1237, 905}, 250};
+inline constexpr ActionSpot waitingBridge{.name = "use_bridge",
+                                          .width = 280,
+                                          .height = 200,
+                                          .at = {1237, 905},
+                                          .reach = 250,
+                                          .marker = stage::Point{1237, 970}};
 inline constexpr ActionSpot offBridge{"off_bridge", 150, 150, {950, 900}};
 
 inline constexpr stage::Point heroStarts{1690, 964};
@@ -125,6 +133,8 @@ inline constexpr stage::Point atLever{1022, 901}, onBridge{1104, 768}, belowBrid
 
 inline constexpr Patch green{Herb::green, {"flower_green", patchSize, patchSize, {1018, 715}}, onBridge, nullptr, true};
 inline constexpr Patch yellow = patchAt(Herb::yellow, "flower_yellow", {1717, 964});
+inline constexpr ActionSpot greenHerb{"green_herb", patchSize, patchSize, green.spot.at};
+inline constexpr ActionSpot yellowHerb{"yellow_herb", patchSize, patchSize, yellow.spot.at, patchReach};
 
 }  // namespace clearing
 

@@ -18,6 +18,7 @@ public:
     stage::Story goIn();
     stage::Story goOut();
 
+    bool manNeedsHerbs() const { return man == Man::ill; }
     stage::Story sleepTillNight();
     /// The hero has its key.
     void openBackDoor();

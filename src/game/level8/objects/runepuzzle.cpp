@@ -91,8 +91,8 @@ Story RunePuzzle::begin() {
     field_->visible = true;
     field_->alpha = 0;
     field_->setScale(awayScale);
+    playable_ = true;  // who is quick needn't wait
     co_await tweened(field_, appearTime, {.scaleX = 1, .scaleY = 1, .alpha = 1, .style = ease::inOut});
-    playable_ = true;
     hint_->play();
     startTween(hint_, hintTime, {.alpha = 1, .style = ease::out});
 }

@@ -8,7 +8,9 @@
 
 using stage::Point;
 
-static constexpr double cornerStart = 0.6;  // pages are taken beyond this, both across and down
+static constexpr double cornerStart = 0.6;       // pages are taken beyond this, both across and down
+static constexpr Point liftedCorner{0.84, 0.8};  // of the right page at rest: it can be turned there
+static constexpr std::uint32_t inShade = 0xD8CDBA;
 static constexpr double soundDistance = 1.2;
 static constexpr double settlePart = 0.25;  // of the way that is left, in each tick
 static constexpr double settled = 0.001;
@@ -82,23 +84,25 @@ void PageFlipContainer::settle(bool toRight, int ticksUp) {
 
 void PageFlipContainer::draw() {
     batch_->clear();
+    const bool rests = sheet_ < 0, onRight = rests || fromRight();
+    const int sheet = rests ? left_ + 1 : sheet_;
+    const Point corner = rests ? liftedCorner : corner_;
     const std::array<Point, 4> corners{Point{0, 0}, {width_, 0}, {0, height_}, {width_, height_}};
-    addPiece(sheet_ < 0 ? left_ : sheet_ - 1, {corners, corners}, false);
-    addPiece(sheet_ < 0 ? left_ + 1 : sheet_ + 2, {corners, corners}, true);
-    if (sheet_ < 0) return;
-    const PageCurl curl(width_, height_,
-                        {(fromRight() ? corner_.x : -corner_.x) * width_, (corner_.y + 1) / 2 * height_});
-    const int front = fromRight() ? sheet_ : sheet_ + 1, back = fromRight() ? sheet_ + 1 : sheet_;
-    for (const PageCurl::Piece& piece : curl.flat) addPiece(front, piece, fromRight());
-    addPiece(back, curl.flap, fromRight(), true);
+    addPiece(sheet - 1, {corners, corners}, false);
+    addPiece(sheet + 2, {corners, corners}, true);
+    const PageCurl curl(width_, height_, {(onRight ? corner.x : -corner.x) * width_, (corner.y + 1) / 2 * height_});
+    const int front = onRight ? sheet : sheet + 1, back = onRight ? sheet + 1 : sheet;
+    for (const PageCurl::Piece& piece : curl.flat) addPiece(front, piece, onRight);
+    addPiece(back, curl.flap, onRight, true, rests ? inShade : 0xFFFFFF);
 }
 
 /// Draws a part of a page that belongs to one side of the book.
-void PageFlipContainer::addPiece(int page, const PageCurl::Piece& piece, bool onRight, bool isFlap) {
+void PageFlipContainer::addPiece(int page, const PageCurl::Piece& piece, bool onRight, bool isFlap,
+                                 std::uint32_t color) {
     if (page < 0 || page >= static_cast<int>(pages_.size())) return;
     const stage::Region& region = pages_[static_cast<std::size_t>(page)];
     if (!region.texture) return;
-    stage::QuadBatch::Piece quad{.corners = {}, .texels = region.area};
+    stage::QuadBatch::Piece quad{.corners = {}, .color = color, .texels = region.area};
     for (std::size_t i = 0; i < 4; ++i) {
         const Point seen = piece.seen[i], sheet = piece.sheet[i];
         const bool fromLeftEdge = onRight != isFlap;  // of the page's picture

@@ -24,7 +24,8 @@ private:
     void settle(bool toRight, int ticksUp);
     bool fromRight() const { return taken_.x > 0; }
     void draw();
-    void addPiece(int page, const PageCurl::Piece& piece, bool onRight, bool isFlap = false);
+    void addPiece(int page, const PageCurl::Piece& piece, bool onRight, bool isFlap = false,
+                  std::uint32_t color = 0xFFFFFF);
     stage::Point place(const stage::Touch& touch) const;
 
     const std::vector<stage::Region> pages_;
