@@ -58,8 +58,8 @@ inline const HouseData chiefsHouse{.outside = {1385, 669},
                                    .front = {"chiefs_front"},
                                    .room = {"dark_around_chief"}};
 
-inline constexpr ActionSpot toCoast{"to_coast", 200, 400, {20, 800}, 250, "transfer_left", stage::Point{20, 900},
-                                      stage::Point{75, 940}};
+inline constexpr ActionSpot toCoast{
+    "to_coast", 200, 400, {20, 800}, 250, "transfer_left", stage::Point{20, 900}, stage::Point{75, 940}};
 inline constexpr ActionSpot farmerIn{"farmers_house", 200, 243, {858, 635}, 250, "transfer"};
 inline constexpr ActionSpot farmerOut{"leave_farmer", 208, 111, {809, 812}, anywhere, "transfer_left"};
 inline constexpr ActionSpot ladder{"ladder", 70, 220, {856, 546}};

@@ -33,8 +33,8 @@ private:
     std::vector<std::string> flipSounds_;
     stage::QuadBatch* batch_;
 
-    int left_ = -1;   ///< the page on the left, -1 for none; the next one lies on the right
-    int sheet_ = -1;  ///< the front page of the sheet that is turned, -1 for none
+    int left_ = -1;      ///< the page on the left, -1 for none; the next one lies on the right
+    int sheet_ = -1;     ///< the front page of the sheet that is turned, -1 for none
     int dragging_ = -1;  ///< the finger
     // Places go from -1 to 1 across the open book and down it.
     stage::Point taken_;       ///< where the sheet was taken
