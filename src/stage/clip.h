@@ -4,9 +4,7 @@
 #include "stage/clock.h"
 #include "stage/display.h"
 
-#include <map>
 #include <memory>
-#include <span>
 #include <string>
 #include <vector>
 

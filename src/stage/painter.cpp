@@ -28,13 +28,13 @@ static Painter::Limits limitsOf(const Rect& texels) {
             static_cast<std::int16_t>(texels.right()), static_cast<std::int16_t>(texels.bottom())};
 }
 
-static std::map<std::string, Blend>& blends() {
+static const std::map<std::string, Blend>& blends() {
     using enum BlendFactor;
-    static std::map<std::string, Blend> all{{"normal", {"normal", one, oneMinusSourceAlpha}},
-                                            {"add", {"add", one, one}},
-                                            {"multiply", {"multiply", destinationColor, oneMinusSourceAlpha}},
-                                            {"screen", {"screen", one, oneMinusSourceColor}},
-                                            {"overlay", {"overlay", destinationColor, destinationAlpha}}};
+    static const std::map<std::string, Blend> all{{"normal", {"normal", one, oneMinusSourceAlpha}},
+                                                  {"add", {"add", one, one}},
+                                                  {"multiply", {"multiply", destinationColor, oneMinusSourceAlpha}},
+                                                  {"screen", {"screen", one, oneMinusSourceColor}},
+                                                  {"overlay", {"overlay", destinationColor, destinationAlpha}}};
     return all;
 }
 
@@ -47,16 +47,8 @@ const Blend& Blend::add() {
     return blends().at("add");
 }
 
-const Blend& Blend::multiply() {
-    return blends().at("multiply");
-}
-
 const Blend& Blend::screen() {
     return blends().at("screen");
-}
-
-const Blend& Blend::define(const std::string& name, BlendFactor source, BlendFactor destination) {
-    return blends()[name] = {name, source, destination};
 }
 
 const Blend* Blend::find(const std::string& name) {

@@ -2,25 +2,13 @@
 
 #include "stage/display.h"
 
-#include <array>
 #include <memory>
 #include <string>
 #include <vector>
 
 namespace stage {
 
-enum class BlendFactor {
-    zero,
-    one,
-    sourceColor,
-    oneMinusSourceColor,
-    sourceAlpha,
-    oneMinusSourceAlpha,
-    destinationColor,
-    oneMinusDestinationColor,
-    destinationAlpha,
-    oneMinusDestinationAlpha
-};
+enum class BlendFactor { one, oneMinusSourceColor, oneMinusSourceAlpha, destinationColor, destinationAlpha };
 
 /// How a picture joins what lies below it. Colours are premultiplied.
 struct Blend {
@@ -30,10 +18,7 @@ struct Blend {
 
     static const Blend& normal();
     static const Blend& add();
-    static const Blend& multiply();
     static const Blend& screen();
-    /// Makes a mode that find() gives from then on; an earlier one of the name gets the new factors.
-    static const Blend& define(const std::string& name, BlendFactor source, BlendFactor destination);
     static const Blend* find(const std::string& name);  ///< null for an unknown name
 };
 

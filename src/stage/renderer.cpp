@@ -8,7 +8,6 @@
 
 #include <cmath>
 #include <cstddef>
-#include <string>
 
 namespace stage {
 
@@ -236,27 +235,17 @@ void Painter::Renderer::use(const Step& layer) {
 
 static GLenum factor(BlendFactor factor) {
     switch (factor) {
-        case BlendFactor::zero:
-            return GL_ZERO;
         case BlendFactor::one:
             return GL_ONE;
-        case BlendFactor::sourceColor:
-            return GL_SRC_COLOR;
         case BlendFactor::oneMinusSourceColor:
             return GL_ONE_MINUS_SRC_COLOR;
-        case BlendFactor::sourceAlpha:
-            return GL_SRC_ALPHA;
         case BlendFactor::oneMinusSourceAlpha:
             return GL_ONE_MINUS_SRC_ALPHA;
         case BlendFactor::destinationColor:
             return GL_DST_COLOR;
-        case BlendFactor::oneMinusDestinationColor:
-            return GL_ONE_MINUS_DST_COLOR;
         // What lies below is opaque in the end, also where it's still missing in a layer.
         case BlendFactor::destinationAlpha:
             return GL_ONE;
-        case BlendFactor::oneMinusDestinationAlpha:
-            return GL_ZERO;
     }
     return GL_ONE;
 }

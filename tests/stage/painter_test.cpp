@@ -138,7 +138,7 @@ TEST_F(PainterTest, ColorFiltersKeepWhatTheyPromise) {
 }
 
 TEST_F(PainterTest, GlowsBrightenWhatLiesBelow) {
-    const Blend& overlay = Blend::define("overlay", BlendFactor::destinationColor, BlendFactor::destinationAlpha);
+    const Blend& overlay = *Blend::find("overlay");
     Container scene;
     Quad wall(960, 1080, 0x402010), glow(1920, 1080, 0x808080);
     glow.blend = &overlay;
