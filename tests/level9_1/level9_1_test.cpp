@@ -54,13 +54,7 @@ TEST_F(Level9_1, IsPlayedInTheMenusWithAllThatCanBeTried) {
     pickGreen();
     act("lever");
     player.run(5);
-    walk(nearYellow);
-    act("flower_yellow");
-    goIn();
-    brew({"pocket_yellow", "pocket_green", "pocket_yellow"});
-    walk(roomMiddle);
-    act("table", teaTime);
-    act("way_out");
+    healTheMan();
 
     goToOwlTree();
     walk(farOnPath);  // nor does the spider

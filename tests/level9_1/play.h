@@ -102,6 +102,17 @@ struct Level9_1Play : LevelPlay {
         act("back_door");
     }
 
+    /// With the last herb, once the bridge is down.
+    void healTheMan() {
+        walk(nearYellow);
+        act("flower_yellow");
+        goIn();
+        brew({"pocket_yellow", "pocket_green", "pocket_yellow"});
+        walk(roomMiddle);
+        act("table", teaTime);
+        act("way_out");
+    }
+
     void play() {
         takeHook();
         callForestMan();
@@ -115,13 +126,7 @@ struct Level9_1Play : LevelPlay {
         act("way_out");
         act("lever");  // the bridge is still up
         player.run(5);
-        walk(nearYellow);
-        act("flower_yellow");
-        goIn();
-        brew({"pocket_yellow", "pocket_green", "pocket_yellow"});
-        walk(roomMiddle);
-        act("table", teaTime);
-        act("way_out");
+        healTheMan();
         takeKey();
         leave();
     }
