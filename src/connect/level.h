@@ -25,7 +25,7 @@ struct LevelData {
     std::vector<std::string> secretsInfo{};  ///< the level's secrets that the player hasn't found yet
     std::string buildType = "debug";
     std::string runType = "solo";  ///< "app" in the menu application
-    bool cheatsAvaiable = true;  ///< where the configuration allows them too
+    bool cheatsAvaiable = true;    ///< where the configuration allows them too
     bool cheatsActivate = false;
 };
 

@@ -42,15 +42,21 @@ Point direction(double angle) {
     constexpr double rounding = 0x1.8p52;
     const double shifted = angle * (1 / quarter) + rounding, quarters = shifted - rounding;
     const double r = angle - quarters * quarter - quarters * quarterRest, q = r * r, q2 = q * q, q4 = q2 * q2;
-    const double s = r + r * q * (-1.0 / 6 + q * (1.0 / 120) + q2 * (-1.0 / 5040 + q * (1.0 / 362880)) +
-                                  q4 * (-1.0 / 39916800 + q * (1.0 / 6227020800) - q2 * (1.0 / 1307674368000)));
-    const double c = 1 - q / 2 + q2 * (1.0 / 24 - q * (1.0 / 720) + q2 * (1.0 / 40320 - q * (1.0 / 3628800)) +
-                                       q4 * (1.0 / 479001600 - q * (1.0 / 87178291200)));
+    const double s = r + r * q *
+                             (-1.0 / 6 + q * (1.0 / 120) + q2 * (-1.0 / 5040 + q * (1.0 / 362880)) +
+                              q4 * (-1.0 / 39916800 + q * (1.0 / 6227020800) - q2 * (1.0 / 1307674368000)));
+    const double c = 1 - q / 2 +
+                     q2 * (1.0 / 24 - q * (1.0 / 720) + q2 * (1.0 / 40320 - q * (1.0 / 3628800)) +
+                           q4 * (1.0 / 479001600 - q * (1.0 / 87178291200)));
     switch (std::bit_cast<std::uint64_t>(shifted) & 3) {
-        case 0: return {c, s};
-        case 1: return {-s, c};
-        case 2: return {-c, -s};
-        default: return {s, -c};
+        case 0:
+            return {c, s};
+        case 1:
+            return {-s, c};
+        case 2:
+            return {-c, -s};
+        default:
+            return {s, -c};
     }
 }
 

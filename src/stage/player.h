@@ -21,8 +21,8 @@ public:
 
     /// Presses and releases at a point of the design area, two ticks apart.
     void tap(Point at);
-    /// Taps the middle of an object of that name, which must be the one that takes the touch there; waits for that as long as
-    /// `patience` says. False, after a log line, if it's missing, hidden or covered.
+    /// Taps the middle of an object of that name, which must be the one that takes the touch there; waits for that as
+    /// long as `patience` says. False, after a log line, if it's missing, hidden or covered.
     bool tap(const char* name, double patience = 0);
     bool tap(DisplayObject& object);
     void move(Point to);

@@ -39,8 +39,9 @@ Bytes webp(const Picture& picture) {
     Bytes bytes(out.mem, out.mem + out.size);
     WebPPictureFree(&file);
     WebPMemoryWriterClear(&out);
-    if (!made) throw Fault("a picture of " + std::to_string(picture.width) + " x " + std::to_string(picture.height) +
-                           " can't be packed");
+    if (!made)
+        throw Fault("a picture of " + std::to_string(picture.width) + " x " + std::to_string(picture.height) +
+                    " can't be packed");
     return bytes;
 }
 

@@ -60,13 +60,22 @@ struct Wanderer : Level10 {
                 tryIt("leave_chief");
             }
             if (canUse("coast_floor"))
-                runErrands({{byFisherman, "ask_fisherman"}, {byFisherman, "fish"}, {byShore, "water"},
-                            {byDoor, "fisherman_house_in"}, {eastOfCoast, "to_village"}},
+                runErrands({{byFisherman, "ask_fisherman"},
+                            {byFisherman, "fish"},
+                            {byShore, "water"},
+                            {byDoor, "fisherman_house_in"},
+                            {eastOfCoast, "to_village"}},
                            {"coast_floor"});
             else if (atFloor({"village_floor", "village_floor_after"}))
-                runErrands({{byGate, "exit"}, {byCrone, "ask_crone"}, {byHerbalist, "ask_herbalist"}, {byGarden, "weeds"},
-                            {byWorms, "worms"}, {byPumpkin, "pumpkin"}, {byFarmer, "farmers_house"},
-                            {byChief, "chiefs_house"}, {westOfVillage, "to_coast"}},
+                runErrands({{byGate, "exit"},
+                            {byCrone, "ask_crone"},
+                            {byHerbalist, "ask_herbalist"},
+                            {byGarden, "weeds"},
+                            {byWorms, "worms"},
+                            {byPumpkin, "pumpkin"},
+                            {byFarmer, "farmers_house"},
+                            {byChief, "chiefs_house"},
+                            {westOfVillage, "to_coast"}},
                            {"village_floor", "village_floor_after"});
         }
     }

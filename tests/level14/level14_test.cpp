@@ -1,6 +1,6 @@
 #include "../wholelevel.h"
-#include "play.h"
 #include "game/core/level.h"
+#include "play.h"
 
 #include <random>
 

@@ -148,7 +148,9 @@ TEST_F(ArtFolder, ShowsDrawingsOfAnotherFolderAsTheyAreThere) {
     write("../other/drawings/a.json", R"({"tree": {"kit": "tree"}})");
     EXPECT_EQ(described("level", {{"of", "other"}, {"draw", "tree"}}), described("other", "tree"));
     EXPECT_NE(described("level", {{"kit", "tree"}}), described("other", "tree")) << "the colours differ";
-    EXPECT_NE(faultOf([&] { described("level", {{"of", "nowhere"}, {"draw", "tree"}}); }).find("nowhere"),
+    EXPECT_NE(faultOf([&] {
+                  described("level", {{"of", "nowhere"}, {"draw", "tree"}});
+              }).find("nowhere"),
               std::string::npos);
 }
 

@@ -56,7 +56,8 @@ void Coast::addActions() {
     addFloor(coast::floor, coast::way, [this] { return outdoors(); })->name = "coast_floor";
     addOutdoorAction(coast::toVillage, &Coast::goToVillage);
     door = addOutdoorAction(coast::houseIn, &Coast::useHouse, [this] { return game.handsFree(); });
-    addAction(coast::houseOut, [this] { return house->leave(); }, inHouse(always));
+    addAction(
+        coast::houseOut, [this] { return house->leave(); }, inHouse(always));
     addAction(coast::bucket, &Coast::takeBucket, inHouse([this] { return bucketThere && game.handsFree(); }));
     addAction(
         coast::paper,
@@ -72,9 +73,8 @@ void Coast::addActions() {
         coast::busyFisherman,
         [this] { return thought(clip("bubble_fisherman_need_wait"), "bubble_fisherman_tip_need_wait"); },
         inHouse([this] { return fisherman == Fisherman::prepares; }));
-    addOutdoorAction(coast::fish, &Coast::takeFish, [this] {
-        return fishThere && (game.handsFree() || game.carries(Game::Load::pumpkin));
-    });
+    addOutdoorAction(coast::fish, &Coast::takeFish,
+                     [this] { return fishThere && (game.handsFree() || game.carries(Game::Load::pumpkin)); });
     addOutdoorAction(coast::fishingFisherman, &Coast::talkAboutCatch, [this] {
         return fisherman == Fisherman::fishes && !clip("bubble_fisherman_nice_catch_1")->visible &&
                !clip("bubble_fisherman_nice_catch_2")->visible;

@@ -17,9 +17,9 @@ public:
 
 private:
     enum class Fisherman {
-        sits,       ///< and can't fish without worms
-        prepares,   ///< in his house
-        fishes,     ///< on the lake
+        sits,      ///< and can't fish without worms
+        prepares,  ///< in his house
+        fishes,    ///< on the lake
         isElsewhere
     };
     /// What he has told while he sits.

@@ -49,11 +49,16 @@ void Game::init() {
 
 static const char* nameOf(Game::Load load) {
     switch (load) {
-        case Game::Load::emptyBucket: return "bucket_empty";
-        case Game::Load::fullBucket: return "bucket_water";
-        case Game::Load::fish: return "fish";
-        case Game::Load::pumpkin: return "pumpkin";
-        case Game::Load::nothing: break;
+        case Game::Load::emptyBucket:
+            return "bucket_empty";
+        case Game::Load::fullBucket:
+            return "bucket_water";
+        case Game::Load::fish:
+            return "fish";
+        case Game::Load::pumpkin:
+            return "pumpkin";
+        case Game::Load::nothing:
+            break;
     }
     return "";
 }
@@ -98,14 +103,23 @@ void Game::showLoad() {
 
 void Game::cheat(int key) {
     switch (key) {
-        case 'Q': return give("wormsbank_empty");
-        case 'W': return takeAway("wormsbank_empty"), give("wormsbank_full");
-        case 'E': return carry(Load::fish);
-        case 'R': return carry(Load::pumpkin);
-        case 'Y': return give("flask_full");
-        case 'A': return album->setShown(true);
-        case 'S': return coast->showPaper();
-        case 'D': return village->letOpenChiefsHouse();
-        default: return;
+        case 'Q':
+            return give("wormsbank_empty");
+        case 'W':
+            return takeAway("wormsbank_empty"), give("wormsbank_full");
+        case 'E':
+            return carry(Load::fish);
+        case 'R':
+            return carry(Load::pumpkin);
+        case 'Y':
+            return give("flask_full");
+        case 'A':
+            return album->setShown(true);
+        case 'S':
+            return coast->showPaper();
+        case 'D':
+            return village->letOpenChiefsHouse();
+        default:
+            return;
     }
 }

@@ -29,7 +29,8 @@ Coast::Coast(Game& game) : LakesidePlace(game, "coast", coast::ground, {.sounds 
     addFloor(coast::floor, coast::way, [this] { return outdoors(); })->name = "coast_floor";
     addOutdoorAction(coast::toVillage, [this] { return goTo(*this->game.village); });
     addOutdoorAction(coast::houseIn, [this] { return house->enter(); })->setCursor("transfer_right");
-    addAction(coast::houseOut, [this] { return house->leave(); }, inHouse);
+    addAction(
+        coast::houseOut, [this] { return house->leave(); }, inHouse);
     addAction(
         coast::paper,
         [this] {

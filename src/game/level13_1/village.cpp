@@ -17,7 +17,8 @@ static constexpr double liftDelay = 30, knockDelay = 0.6, riseDelay = 0.8;
 // Frames of the garden.
 static constexpr int liftIsUp = 181, liftWaitsTo = 301, liftLeaves = 302;
 
-Village::Village(Game& game) : LakesidePlace(game, "village", village::ground, {.sounds = "village_sounds"}), game(game) {
+Village::Village(Game& game)
+    : LakesidePlace(game, "village", village::ground, {.sounds = "village_sounds"}), game(game) {
     for (const auto& things : {village::land, village::inHouses, village::loft, village::houseFronts,
                                village::outdoorThings, village::front, village::darkness})
         addThings(things);
@@ -61,14 +62,19 @@ void Village::addActions() {
     addOutdoorAction(village::toCoast, [this] { return goTo(*game.coast); });
 
     addOutdoorAction(village::farmerIn, [this] { return farmersHouse->enter(); });
-    addAction(village::farmerOut, [this] { return farmersHouse->leave(); },
-              [this] { return farmersHouse->heroIn() && !loft->heroIn(); });
-    addAction(village::ladder, [this] { return loft->useLadder(); }, in(farmersHouse));
-    addAction(village::album, [this] { return loft->lookAtAlbum(); }, [this] { return loft->heroIn(); });
+    addAction(
+        village::farmerOut, [this] { return farmersHouse->leave(); },
+        [this] { return farmersHouse->heroIn() && !loft->heroIn(); });
+    addAction(
+        village::ladder, [this] { return loft->useLadder(); }, in(farmersHouse));
+    addAction(
+        village::album, [this] { return loft->lookAtAlbum(); }, [this] { return loft->heroIn(); });
     addOutdoorAction(village::herbalistIn, [this] { return herbalistsHouse->enter(); });
-    addAction(village::herbalistOut, [this] { return herbalistsHouse->leave(); }, in(herbalistsHouse));
+    addAction(
+        village::herbalistOut, [this] { return herbalistsHouse->leave(); }, in(herbalistsHouse));
     addOutdoorAction(village::chiefIn, [this] { return chiefsHouse->enter(); })->setCursor("transfer_right");
-    addAction(village::chiefOut, [this] { return chiefsHouse->leave(); }, in(chiefsHouse));
+    addAction(
+        village::chiefOut, [this] { return chiefsHouse->leave(); }, in(chiefsHouse));
 
     addOutdoorAction(village::barrow, &Village::pushBarrow);
     addOutdoorAction(village::lift, &Village::leave, [this] { return liftWaits; });

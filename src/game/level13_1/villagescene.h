@@ -54,7 +54,7 @@ inline const HouseData herbalistsHouse{.outside = {586, 642},
                                        .room = {"dark_around_herbalist"},
                                        .sound = "travnica_house",
                                        .facesLeft = true};
-inline constexpr ActionSpot herbalistIn{"herbalists_house", 200, 171, {520, 582}, 150, "transfer_left",
+inline constexpr ActionSpot herbalistIn{"herbalists_house",    200, 171, {520, 582}, 150, "transfer_left",
                                         stage::Point{572, 638}};
 inline constexpr ActionSpot herbalistOut{"leave_herbalist", 200, 170, {580, 620}, anywhere, "transfer_right"};
 inline constexpr ActionSpot lift{"lift", 500, 350, {1700, 1000}, 150, "exit", stage::Point{1376, 944}};

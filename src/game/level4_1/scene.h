@@ -103,8 +103,7 @@ inline constexpr ActionSpot boothOut{"booth_out", 500, 300, {300, 800}, anywhere
 inline constexpr ActionSpot stool{"stool", 160, 250, {785, 550}, 300};
 inline constexpr ActionSpot help{"crane_help", 80, 100, {700, 520}, 180};
 inline constexpr ActionSpot console{"console", 80, 80, {1780, 760}, 200};
-inline constexpr ActionSpot besideConsole{
-    "beside_console", 4000, 3000, {960, 540}, anywhere, "exit_minigame"};
+inline constexpr ActionSpot besideConsole{"beside_console", 4000, 3000, {960, 540}, anywhere, "exit_minigame"};
 inline constexpr ActionSpot yardFromBooth{"yard_from_booth", 1370, 300, {1235, 800}, anywhere, "walk_right"};
 inline constexpr ActionSpot heapCard{"heap_card_spot", 110, 100, {1004, 752}};
 inline constexpr ActionSpot gate{"gate", 130, 350, {1885, 740}, anywhere, "walk_right"};

@@ -15,8 +15,8 @@
 using stage::Story;
 
 static constexpr stage::Point withBarrelWalks{195, 197}, withBarrelStays{192, 192};  // pivots
-static constexpr int doorShut = 1, doorOpen = 31, beltIsFree = 105;  // frames
-static constexpr double upstairs = 400;                              // the camera's speed
+static constexpr int doorShut = 1, doorOpen = 31, beltIsFree = 105;                  // frames
+static constexpr double upstairs = 400;                                              // the camera's speed
 static constexpr double hushTime = 1, soundTime = 1.5;
 static constexpr double portalFades = 1, lightsFade = 0.6;
 

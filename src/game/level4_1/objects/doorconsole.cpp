@@ -11,7 +11,7 @@ using stage::Story;
 static constexpr Point shownAt{1500, 400}, atGate{1700, 700}, middle{275, 200};
 static constexpr double awayScale = 0.4;
 static constexpr double faceY = 5, buttonY = 138, buttonWidth = 230, buttonHeight = 70;
-static constexpr int scanned = 32, scanEnd = 60;             // frames of the button
+static constexpr int scanned = 32, scanEnd = 60;                               // frames of the button
 static constexpr int firstRefusal = 17, secondRefusal = 34, secondWaits = 64;  // frames of the progress
 static constexpr int refusalsToAlarm = 2;
 static constexpr double progressStays = 1;

@@ -23,7 +23,8 @@ inline const std::vector<SceneThing> houseFront = {
     SceneThing{"level_content_bg", "scene_coast/fishman_house_over", 1480, 300, plain, "fishermans_front"}.from(atlas),
 };
 inline const std::vector<SceneThing> openDoor = {
-    SceneThing{"level_content_og", "scene_coast/fishman_house_door_open", 1672, 572, plain, "fishermans_door"}.from(atlas),
+    SceneThing{"level_content_og", "scene_coast/fishman_house_door_open", 1672, 572, plain, "fishermans_door"}.from(
+        atlas),
 };
 inline const std::vector<SceneThing> front = {
     SceneThing{"level_over", "scene_coast_layer_over_left", -5, 868}.from(atlas),
