@@ -11,7 +11,8 @@ static const std::vector healing{Herb::yellow, Herb::green, Herb::yellow};
 
 // Frames of the man's clip, which shows also what the hero does with him.
 static constexpr int snores = 462, dislikes = 464, disliked = 772, likes = 773, heroBeside = 1162, healed = 1350;
-static constexpr int takesPot = 1451, ownStory = 1840, storyTold = 2124, teaReady = 3200, waitsFrom = 3197, waitsTo = 3298;
+static constexpr int takesPot = 1451, ownStory = 1840, storyTold = 2124, teaReady = 3200, waitsFrom = 3197,
+                     waitsTo = 3298;
 static constexpr int together = 3300, sleepy = 3880, heroAsleep = 3901;
 // Of the others.
 static constexpr int barrelOpened = 362, cupOffered = 14;
