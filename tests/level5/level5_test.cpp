@@ -37,6 +37,7 @@ TEST_F(Level5, IsPlayedInTheMenusWithTheSecretAndAllThatCanBeTried) {
     walk(atExit);
     act("exit");
     visitNeighbour();
+    act("hatch");
     act("battery");
     for (const char* poster : {"cook_poster", "portrait"}) {
         act(poster);
