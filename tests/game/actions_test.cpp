@@ -1,6 +1,7 @@
 #include "game/core/actors/hero.h"
 #include "game/core/actors/pathmap.h"
 #include "game/core/level.h"
+#include "game/core/managers/cursor.h"
 #include "game/core/managers/touchmanager.h"
 #include "scene.h"
 
@@ -171,6 +172,19 @@ TEST_F(ActionsTest, OneTapIsEnoughForAThingOutOfReach) {
     player.run(7);
     works = true;
     EXPECT_EQ(after(3), "") << "he has given up";
+}
+
+TEST_F(ActionsTest, TheBootsGoOnceHeHasCome) {
+    level.addFloor({{0, 850, 1920, 150}}, way);
+    player.move({900, 900});
+    player.run(0.1);
+    EXPECT_EQ(level.cursor->cursorName(), "walk_right");
+    player.tap({900, 900});
+    player.run(6);
+    EXPECT_EQ(level.cursor->cursorName(), "default");
+    player.move({600, 900});
+    player.run(0.1);
+    EXPECT_EQ(level.cursor->cursorName(), "walk_left");
 }
 
 TEST_F(ActionsTest, ATapJustBeforeHeIsFreeIsKept) {

@@ -49,6 +49,7 @@ void MoveArea::send(Point tap) {
 void MoveArea::update() {
     Area::update();
     if (!getEnable()) return;
+    if (level().allFloors->heroCame()) return setCursor("default");
     for (const Walker& walker : objects_) {
         const Point pointer = seenBy(*walker.move, level().mouse);
         setCursor(walker.move->getObject()->x >= pointer.x ? "walk_left" : "walk_right");
@@ -61,6 +62,10 @@ Floors::Floors(stage::DisplayObject* behindAll) : touch_(make<TouchableObject>(b
                                       [this](const stage::Touch& touch) { take(touch); });
     level().addForUpdate([this] {
         follow();
+        const auto* hero = level().hero;
+        const bool busy = hero && (hero->moving() || !level().heroFree());
+        if (busy) pointerThen_ = level().mouse;
+        heroCame_ = !busy && pointerThen_ == level().mouse;
         if (!touch_->isMouseOver()) return;
         const auto* floor = nearestFloor(level().mouse);
         touch_->setCursorMouseOver(floor ? floor->cursor() : "default");
@@ -79,6 +84,11 @@ void Floors::take(const stage::Touch& touch) {
                distance(inScene(touch.at), begun_) > sameTap) {
         wish(touch.at, false);
     }
+}
+
+void Floors::pressed(Point at) {
+    pointerThen_ = at;
+    forget();
 }
 
 void Floors::sent(Point tap) {
@@ -102,10 +112,12 @@ void Floors::follow() {
 /// True when the wish is done with.
 bool Floors::fulfil() {
     const auto things = wish_->things;
+    auto* hero = level().hero;
+    const int walk = hero ? hero->move.moves() : 0;
     for (auto thing = things.rbegin(); thing != things.rend(); ++thing)
         if (thing->first->tapAt(thing->first->toRoot(thing->second))) {
-            auto* hero = level().hero;
-            if (hero && hero->moving() && !hero->move.awaited()) hero->move.stop();
+            // The walk was for this alone.
+            if (hero && hero->moving() && hero->move.moves() == walk) hero->move.stop();
             return true;
         }
     if (wish_->sent) return false;

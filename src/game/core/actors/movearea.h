@@ -55,7 +55,9 @@ public:
     /// A tap on a thing begins an action.
     void begins(stage::Point tap) { begun_ = inScene(tap); }
     /// The player wants something else.
-    void forget() { wish_.reset(); }
+    void pressed(stage::Point at);
+    /// The hero has come or done what he was sent for, and the pointer still lies there: the boots would only hide him.
+    bool heroCame() const { return heroCame_; }
 
 private:
     struct Wish {
@@ -71,6 +73,7 @@ private:
     MoveArea* nearestFloor(stage::Point onStage) const;
     void take(const stage::Touch& touch);
     void wish(stage::Point tap, bool sent);
+    void forget() { wish_.reset(); }
     void follow();
     bool fulfil();
     static stage::Point inScene(stage::Point onStage);
@@ -79,5 +82,7 @@ private:
     std::vector<MoveArea*> floors_;
     std::vector<Area*> things_;
     std::optional<Wish> wish_;
+    stage::Point pointerThen_{anywhere, anywhere};  ///< when the player last pressed, or the hero was busy
+    bool heroCame_ = false;
     stage::Point begun_{anywhere, anywhere};  ///< where the tap was that began the last action, in the scene
 };
