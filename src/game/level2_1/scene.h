@@ -93,7 +93,12 @@ inline constexpr DoorPlan exitDoor{
 inline constexpr stage::Rect labFloor{60, 2205, 1800, 200};
 inline constexpr double labFloorY = 2225;
 
-inline constexpr ActionSpot professor{"ask_professor", 200, 150, {1420, 2250}, 240};
+inline constexpr ActionSpot professor{.name = "ask_professor",
+                                      .width = 200,
+                                      .height = 150,
+                                      .at = {1420, 2250},
+                                      .reach = 240,
+                                      .marker = stage::Point{1412, 2128}};
 inline constexpr ActionSpot table{"table", 100, 100, {1180, 2280}, 280};
 inline constexpr ActionSpot exit{"exit", 150, 450, {1950, 2080}, 340, "exit"};
 
