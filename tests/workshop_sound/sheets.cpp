@@ -96,7 +96,7 @@ TEST(Sheets, PackingIsAsTrueAtALoopsSeamAsElsewhere) {
 }
 
 TEST(Sheets, EverySoundOfTheGameIsClearAndAsLoudAsItsKind) {
-    constexpr double twoSteps = 0.65;  // seconds; a step that rings longer takes the place of one that follows
+    constexpr double twoSteps = 0.65;  // seconds; a longer one would keep later steps silent
     const auto check = [](const fs::path& path) {
         std::string faults;
         const Sheet sheet(path);
