@@ -172,8 +172,8 @@ inline constexpr double redFlaskSize = 300;
 
 inline constexpr ActionSpot liftPanel{"lift_panel", 100, 150, {135, 50}};  ///< seen from the lift
 inline const LiftConsoleData liftConsole{1, {294, -100}, {136, 42}, "lift_console_", true};
-inline constexpr stage::Point notebookArrows{-5, 15};      ///< around the button
-inline constexpr double liftEnds = 306;  ///< who stands to the left of it is in the lift
+inline constexpr stage::Point notebookArrows{-5, 15};  ///< around the button
+inline constexpr double liftEnds = 306;                ///< who stands to the left of it is in the lift
 
 inline const std::vector<EraseAreaInfo> notebookPage = {
     {-112, -198, "pic1"}, {161, -198, "pic2"}, {21, 100, "pic3"}, {249, 319, "small_pic1"}, {-215, 395, "small_pic2"}};
