@@ -74,7 +74,6 @@ TEST_F(BookTest, PagesTurnByTheirLowerOuterCorners) {
     turn({680, 300}, leftCorner);
     turn(leftCorner, rightCorner);  // no page there
     turn(rightCorner, {400, 300});
-    turn(rightCorner, rightCorner);
     EXPECT_EQ(pages(), "-0");
     turn(rightCorner, leftCorner);
     EXPECT_EQ(pages(), "12");
@@ -112,14 +111,20 @@ TEST_F(BookTest, ATapOnACornerLiftsIt) {
     player.tap(place + rightCorner);
     player.run(0.15);
     EXPECT_EQ(Look(stage).at(static_cast<int>(place.x) + 660, static_cast<int>(place.y) + 430), colors[2]);
-    player.run(0.6);
-    EXPECT_EQ(pages(), "-0");
+    turn(rightCorner, leftCorner);  // nobody must wait for the hand
+    EXPECT_EQ(pages(), "12");
+    player.tap(place + rightCorner);
+    player.run(1.3);
+    EXPECT_EQ(pages(), "12");
     EXPECT_TRUE(book->touchable);
 }
 
 TEST_F(BookTest, ABookInItsCoverOpensWhereItWasLeft) {
     addAtlas(level, "album",
-             {{"cover", 720, 500, 0x604020}, {"leaf1", 342, 453, colors[0]}, {"leaf2", 342, 453, colors[1]}});
+             {{"cover", 720, 500, 0x604020},
+              {"page_hand", 80, 80, 0x808080},
+              {"leaf1", 342, 453, colors[0]},
+              {"leaf2", 342, 453, colors[1]}});
     auto* album = make<BookCloseUp>(
         BookLook{.atlas = "album", .cover = "cover", .page = "leaf", .pages = 2, .pagesAt = {-342, -227}});
     const auto onScreen = [](double x, double y) { return stage::Point{960 + x, 500 + y}; };

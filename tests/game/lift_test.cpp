@@ -84,8 +84,11 @@ TEST_F(LiftTest, TheyCanBeDrawnWithTheLift) {
     player.run(3);
     EXPECT_TRUE(hero->isIn(*lift) && robo->isIn(*lift));
     EXPECT_TRUE(lift->children().back() == hero->parent()) << "in front of its picture";
-    EXPECT_NEAR(distance(level.heroPosition(), lift->position() + Point{260, 95}), 0, 1e-9);
-    player.run(5);
+    player.run(1.2);
+    EXPECT_TRUE(lift->moving());
+    EXPECT_NEAR(distance(hero->position(), lift->position() + Point{260, 95}), 0, 1e-9) << "in the scene";
+    EXPECT_NEAR(distance(level.heroPosition(), hero->position()), 0, 1e-9);
+    player.run(4);
     EXPECT_EQ(hero->parent(), level.layerHero);
     EXPECT_NEAR(distance(hero->position(), {592, 1030}), 0, 1e-9);
 }

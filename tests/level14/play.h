@@ -3,13 +3,15 @@
 #include "../levelplay.h"
 #include "stage/clip.h"
 
+#include <fstream>
+#include <nlohmann/json.hpp>
+
 struct Level14Play : LevelPlay {
     static constexpr const char* level = "level14";
     static constexpr stage::Point atProfessor{1000, 560}, inStudy{480, 520}, atCage{700, 560}, atLiftAbove{1660, 550},
         beforeEntrance{1530, 540};
     static constexpr stage::Point atBerryPot{560, 1050}, atFlowerPot{1540, 1050}, atSwitch{1200, 1050},
         atExit{420, 1050}, atLiftBelow{1640, 1050};
-    static constexpr int number[] = {3, 5, 8, 2, 6, 4};
 
     explicit Level14Play(stage::Player& player) : LevelPlay(player, 90) {}
 
@@ -58,12 +60,19 @@ struct Level14Play : LevelPlay {
         act("exit");
         enterNumber();
     }
+    /// As it's drawn on the two halves of the paper.
+    static std::string number() {
+        std::ifstream file(TEST_FILES "../../art/level14/drawings/signs.json");
+        const auto signs = nlohmann::json::parse(file);
+        return signs.at("number_1").at("text").get<std::string>() + signs.at("number_2").at("text").get<std::string>();
+    }
     void enterNumber() {
         ASSERT_TRUE(player.waitFor([&] { return canUse("wheel_1"); }, patience, "the lock"));
-        for (int i = 0; i < 6; ++i) {
+        const std::string digits = number();
+        for (std::size_t i = 0; i < digits.size(); ++i) {
             const std::string place = std::to_string(i + 1);
             const auto* digit = dynamic_cast<const stage::Clip*>(player.find("digit_" + place));
-            while (digit->currentFrame() != (number[i] - 1) * 5 + 1) {
+            while (digit->currentFrame() != (digits[i] - '0' + 9) % 10 * 5 + 1) {
                 ASSERT_TRUE(player.tap(("wheel_" + place).c_str(), 1));
                 player.run(0.2);
             }

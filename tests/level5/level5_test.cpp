@@ -30,13 +30,14 @@ TEST_F(Level5, IsPlayedToItsEnd) {
 TEST_F(Level5, IsPlayedInTheMenusWithTheSecretAndAllThatCanBeTried) {
     startInMenus();
     callMagnet();
-    act("platform");
+    walk(onPlatform);  // where it takes them by itself
 
     climbToPump();
     climbDown();
     walk(atExit);
     act("exit");
     visitNeighbour();
+    act("hatch");
     act("battery");
     for (const char* poster : {"cook_poster", "portrait"}) {
         act(poster);

@@ -21,7 +21,7 @@ TEST_F(Level7, IsPlayedInTheMenusWithTheSecretAndAllThatCanBeTried) {
     startInMenus();
     player.usesFinger = true;
     walk("road", atBlock);
-    act("ring_lock");  // it still loads
+    act("ring_lock");  // it's locked
     player.run(2);
     player.tap(besideTheLock);
     walk("road", atDoor);
@@ -42,6 +42,7 @@ TEST_F(Level7, IsPlayedInTheMenusWithTheSecretAndAllThatCanBeTried) {
     act("ride_down");
     openPipe();
     act("pipe_door");
+    act("hall");  // he shakes his head
     act("pipe_end");
     leaveByPipe();  // once more
     act("pipe_end");

@@ -91,7 +91,7 @@ void Game::addDarkness() {
 
 void Game::cheat(int key) {
     if (key == 'D') lower->currentComes();
-    if (key == 'Q' && !has("berry")) give("berry");
+    if (key == 'Q') lower->pickBerry();
 }
 
 // They come.

@@ -103,6 +103,11 @@ Story LowerFloor::takeBerry() {
     game.dryad->turnLeft();
     berryPot->loseBerry();
     co_await perform("bg1_tobrin_take_berry", "tobrin_take_berry");
+    pickBerry();
+}
+
+void LowerFloor::pickBerry() {
+    if (berryTaken) return;
     berryTaken = true;
     give("berry");
 }
@@ -183,6 +188,7 @@ Story LowerFloor::openExit() {
     co_await played(clip("bg1_exit_door_indicator"), indicatorRests + 1, accepted);
     co_await played(clip("bg1_exit_door"), 2, exitOpen);
     exit->setCursor("exit_left");
+    exit->markAt(scene::exitOpening - scene::exit.at);
     exitIs = open;
 }
 

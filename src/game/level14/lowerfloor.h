@@ -16,6 +16,8 @@ public:
 
     /// The exit's lock gets current from the computer, once that is on.
     void currentComes();
+    /// There's only one.
+    void pickBerry();
 
 private:
     void addComputer();

@@ -126,7 +126,8 @@ inline const std::vector<stage::Rect> lowerFloor = {{306, 1044, 1600, 160}};
 inline constexpr ActionSpot liftBelow{"lift_down", 157, 270, {1753, 946}, anywhere, "transfer"};
 inline constexpr ActionSpot powerSwitch{"power_switch", 76, 155, {1355, 990}, 250};
 inline constexpr stage::Point exitReachedFrom{150, 1104};
-inline constexpr ActionSpot exit{"exit", 170, 300, {183, 932}, 540, "hand", exitReachedFrom};
+inline constexpr stage::Point exitLock{250, 1012}, exitOpening{187, 940};  ///< where the exit's marker stands
+inline constexpr ActionSpot exit{"exit", 170, 300, {183, 932}, 540, "hand", exitReachedFrom, exitLock};
 
 inline constexpr stage::Point heroOutBelow{1716, 1063}, dryadOutBelow{1766, 1057};
 inline constexpr double hidesPlant = 78;  ///< nearer to it he stands before it
@@ -146,8 +147,10 @@ inline const std::vector<AlbumData> albums = {
 // Lamps.
 
 inline const LampLightData lampLight{"scene_lab/lamp_overlay_1", 150, {0.6, 0.9}, {1.1, 1.4}, {0.8, 3}, {0, 0.1}};
-inline constexpr stage::Point upperLamps[] = {{300, 40}, {760, 72}, {1210, 72}, {1590, 34}, {1925, 34}};
-inline constexpr stage::Point lowerLamps[] = {{460, 664}, {1500, 664}};
+inline constexpr stage::Point upperLamps[] = {{300, 40},  {760, 72},  {1210, 72}, {1590, 34},
+                                              {1925, 34}, {262, 290}, {824, 290}, {985, 420}};
+inline constexpr stage::Point lowerLamps[] = {{460, 664},  {1500, 664}, {589, 670}, {1428, 670},
+                                              {1756, 676}, {1355, 880}, {256, 690}};
 
 inline const std::vector<EraseAreaInfo> notebookPage = {
     {-133, -226, "pic1"}, {140, -224, "pic2"}, {-128, 44, "pic3"}, {142, 40, "pic4"}, {-130, 295, "pic5"}};

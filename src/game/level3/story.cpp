@@ -173,7 +173,7 @@ Story Game::callLift() {
 Story Game::leave() {
     levelEnding();
     lift->addPassenger(hero);
-    co_await walkTo(scene::heroInLift);
+    co_await walkTo(lift->position() + scene::heroInLift);
     hero->turnLeft();
     play(played(clip("tobrin_take_key"), panelCalled + 1));
     play(lift->moveToStation("below"));

@@ -42,7 +42,7 @@ void Game::init() {
     robot->hide();
     addHero(scene::heroOutside);
     hero->hide();
-    keepBesideHero("bubble_magnet", scene::bubbleFromHero);
+    for (const char* bubble : {"bubble_magnet", "bubble_alarm"}) keepBesideHero(bubble, scene::bubbleFromHero);
     addParallax(scene::parallax);
 
     crane = make<MagnetCrane>(layer("magnet_crane"));
@@ -67,7 +67,7 @@ void Game::addActions() {
         return !inBooth && crane->heaps[MagnetCrane::left] == MagnetCrane::Load::card;
     })->unmark();
     addAction(scene::gate, &Game::tryGate, [this] { return !inBooth && card != Card::inSlot; });
-    addAction(scene::console, [this] { return card == Card::withHero ? insertCard() : useConsole(); });
+    console = addAction(scene::console, [this] { return card == Card::withHero ? insertCard() : useConsole(); });
     gateConsole = make<DoorConsole>(layer("level_minigames"), addSpot(scene::besideConsole));
     gateConsole->signals.addSignalListener("scan", [this](bool accepted) { play(sweep(accepted)); });
     addAction(scene::exit, &Game::leave, [this] { return admitted && gateOpen; });

@@ -18,10 +18,11 @@ PumpHouse::PumpHouse(Game& game)
       waterSound(sceneSound("bg2_water_loop")),
       pumpSound(sceneSound("bg2_water_pump_loop")),
       waterVolume(waterSound->volume) {
-    addThings(pumphouse::things);
+    addThings(pumphouse::walls);
     runWater();
     pipeBelow = make<PipeDoor>(layer("level_content_bg"), pumphouse::pipeBelow, "bg2_");
     pipeAbove = make<PipeDoor>(layer("level_content_bg"), pumphouse::pipeAbove, "bg2_");
+    addThings(pumphouse::things);
     for (const stage::Point lamp : pumphouse::lamps)
         make<LampLight>(layer("level_content_og"), lamp, pumphouse::lampLight);
     for (const SnailData& snail : pumphouse::snails) make<Snail>(layer("level_content_og"), snail);
@@ -53,16 +54,16 @@ void PumpHouse::addFloors() {
 
 /// Where two overlap, the later one takes the tap.
 void PumpHouse::addActions() {
-    addAction(pumphouse::crawlUp, &PumpHouse::crawlUp, [this] { return free(Room::below); });
-    addAction(pumphouse::crawlDown, &PumpHouse::crawlDown, [this] { return free(Room::upLeft); });
+    addAction(pumphouse::crawlUp, &PumpHouse::crawlUp, [this] { return room == Room::below; });
+    addAction(pumphouse::crawlDown, &PumpHouse::crawlDown, [this] { return room == Room::upLeft; });
     addAction(pumphouse::climbUp, &PumpHouse::climbUp, [this] {
-        return free(Room::below) && robotAtWater && hero->x > pumphouse::nearStairsFrom &&
+        return room == Room::below && robotAtWater && hero->x > pumphouse::nearStairsFrom &&
                hero->x < pumphouse::nearStairsTo;
     });
     addAction(pumphouse::climbDown, &PumpHouse::climbDown,
-              [this] { return free(Room::upRight) && hero->x < pumphouse::nearStairsAbove; });
+              [this] { return room == Room::upRight && hero->x < pumphouse::nearStairsAbove; });
     addAction(pumphouse::water, &PumpHouse::fillBottle,
-              [this] { return free(Room::below) && trade == Trade::bottleTaken; });
+              [this] { return room == Room::below && trade == Trade::bottleTaken; });
     exit = addAction(pumphouse::exit, &PumpHouse::useExit, [this] {
         return room == Room::below && hero->x >= pumphouse::nearExit && (drained || !fearOfWater->seen());
     });
@@ -73,6 +74,8 @@ void PumpHouse::addActions() {
         pumphouse::cookPoster, [this] { return cookPoster->used(); }, [this] { return isUpLeft(); });
     addAction(
         pumphouse::portrait, [this] { return portrait->used(); }, [this] { return isUpLeft(); });
+    hatch = addAction(
+        pumphouse::hatch, [this] { play(duck()); }, [this] { return isUpLeft() && trade < Trade::valveOffered; });
     battery = addAction(pumphouse::battery, &PumpHouse::tryBattery, [this] { return isUpLeft(); });
     addAction(pumphouse::table, &PumpHouse::useTable, [this] {
         return isUpLeft() &&

@@ -35,7 +35,6 @@ private:
 
     void addFloors();
     void addActions();
-    bool free(Room where) const { return room == where && !neighbourIsComing; }
 
     void robotFollows();
     stage::Story fearWater();
@@ -49,7 +48,7 @@ private:
     stage::Story crawlDown();
     bool neighbourHides() const { return trade == Trade::unknown || trade == Trade::visited; }
     stage::Story watchHero();
-    stage::Story expectNeighbour();
+    stage::Story duck();
     stage::Story listen();
     void offerBottle();
     void offerValve();
@@ -81,13 +80,12 @@ private:
     SingleSound *waterSound, *pumpSound;
     const double waterVolume;
     stage::Quad* darkness;  ///< over the neighbour's room
-    Area *exit, *battery;
+    Area *exit, *hatch, *battery;
 
     Room room = Room::below;
     Trade trade = Trade::unknown;
-    bool robotAtWater = false;       ///< it has stopped there, and can lift the hero
-    bool heroIsWatched = false;      ///< through the hatch, as long as he stays in the room
-    bool neighbourIsComing = false;  ///< the hero will hear it soon
+    bool robotAtWater = false;   ///< it has stopped there, and can lift the hero
+    bool heroIsWatched = false;  ///< through the hatch, as long as he stays in the room
     bool drained = false;
     bool exitOpen = false;
 };

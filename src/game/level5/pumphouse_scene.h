@@ -11,7 +11,7 @@ namespace pumphouse {
 
 using namespace look;
 
-inline const std::vector<SceneThing> things = {
+inline const std::vector<SceneThing> walls = {
     {"level_content_bg", "scene_right_layer_1"},
     {"level_content_bg", "gaf_bg2_ventelation"},
     {"level_content_bg", "gaf_bg2_neighbours_eyes", 0, 0, hidden},
@@ -20,6 +20,9 @@ inline const std::vector<SceneThing> things = {
     {"level_content_bg", "scene_right/thanks_pic", 572, 212, hidden, "picture_of_thanks"},
     {"level_content_bg", "gaf_bg2_water_pump_glass", 0, 0, playing},
     {"level_content_bg", "gaf_bg2_water", 0, 0, playing},
+};
+/// What stands or happens before the pipe doors.
+inline const std::vector<SceneThing> things = {
     {"level_content_bg", "gaf_bg2_robo_open_door"},
     {"level_content_bg", "gaf_bg2_tobrin_take_battery"},
     {"level_content_bg", "gaf_bg2_tobrin_take_valve", 0, 0, hidden},
@@ -83,6 +86,7 @@ inline constexpr ActionSpot exit{"exit", 160, 320, {1839, 687}};
 inline constexpr ActionSpot pump{"pump", 152, 248, {1536, 228}};
 inline constexpr ActionSpot cookPoster{"cook_poster", 50, 50, {316, 327}, 200};
 inline constexpr ActionSpot portrait{"portrait", 50, 65, {670, 263}, 200};
+inline constexpr ActionSpot hatch{"hatch", 100, 84, {606, 154}};
 inline constexpr ActionSpot battery{"battery", 90, 66, {410, 302}, 200, "hand", {}, stage::Point{404, 328}};
 inline constexpr ActionSpot table{"table", 80, 122, {509, 339}, 200};
 inline constexpr double nearStairsFrom = 750, nearStairsTo = 1120, nearStairsAbove = 1211;

@@ -15,12 +15,12 @@ using stage::Story;
 static constexpr int heroClimbs = 122, heroIsUp = 305, robotWaits = 306, robotWaited = 517, heroDescends = 590;
 static constexpr int bottlePut = 53, valveOpened = 124, valveLeft = 225;
 static constexpr int pumpRuns = 60, waterRuns = 30;
-static constexpr int hatchOpen = 2, hatchThanks = 3, eyesShut = 62;
+static constexpr int hatchShut = 1, hatchOpen = 2, hatchThanks = 3, eyesFlinch = 40, eyesShut = 62;
 
 static constexpr double outside = 300;  // from where they come to their first place
 static constexpr double climbTime = 4, descentTime = 5;
 static constexpr double darkTime = 1.5, waterHeardAgain = 2;
-static constexpr double neighbourDelay = 3, neighbourPeeks = 5;
+static constexpr double neighbourPeeks = 5, neighbourDucks = 1.5;
 static constexpr double pumpFades = 3, waterFades = 2;
 static constexpr double robotSetsOff = 250, robotIsNear = 150;
 static constexpr double robotIsWary = 620;
@@ -120,6 +120,15 @@ Story PumpHouse::watchHero() {
     eyes->visible = false;
 }
 
+/// The neighbour is too shy to be seen when he knocks.
+Story PumpHouse::duck() {
+    hatch->unmark();
+    if (neighbourHides()) co_return co_await shown(clip("bg2_neighbours_eyes"), eyesFlinch);
+    clip("bg2_ventelation")->stopAt(hatchShut);
+    co_await stage::seconds(neighbourDucks);
+    clip("bg2_ventelation")->stopAt(hatchOpen);
+}
+
 Story PumpHouse::crawlDown() {
     heroIsWatched = false;
     co_await pipeAbove->goIn(PipeDoor::right);
@@ -132,20 +141,13 @@ Story PumpHouse::crawlDown() {
     room = Room::below;
     if (drained) robotFollows();
     if (trade == Trade::bottleTaken) game.showSecret();
-    if (trade == Trade::visited || trade == Trade::bottleGiven) play(expectNeighbour());
+    if (trade == Trade::visited || trade == Trade::bottleGiven) co_await listen();
 }
 
-Story PumpHouse::expectNeighbour() {
-    neighbourIsComing = true;
-    co_await stage::seconds(neighbourDelay);
-    level().act(listen());
-}
-
+/// As soon as he's out he hears what goes on in the room that he has left.
 Story PumpHouse::listen() {
-    hero->move.stop();
     hero->turnLeft();
     trade == Trade::visited ? offerBottle() : offerValve();
-    neighbourIsComing = false;
     clip("bg2_tobrin_listens")->setPosition(hero->position());
     co_await perform("bg2_tobrin_listens", "");
 }

@@ -96,7 +96,7 @@ inline constexpr ActionSpot doorAbove{"pipe_door_above", 140, 140, {482, 171}, 2
 inline constexpr ActionSpot crab{"crab", 480, 233, {1612, 600}};
 inline constexpr double nearCrab = 940;
 inline constexpr ActionSpot liftButton{"lift_button", 95, 160, {1509, 631}, 200};
-inline constexpr ActionSpot lift{"lift", 220, 158, {1273, 661}, 300};
+inline constexpr ActionSpot lift{"lift", 220, 250, {1273, 615}, 300};
 inline constexpr ActionSpot shyMushroom{"shy_mushroom", 75, 90, {339, 257}, 150};
 inline constexpr ActionSpot lab{"lab", 295, 119, {784, 202}, 250};
 inline constexpr ActionSpot display{"display", 90, 120, {982, 202}, 250};

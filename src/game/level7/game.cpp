@@ -10,7 +10,7 @@
 #include "game/level7/objects/minigameflyrobots.h"
 #include "game/level7/scene.h"
 
-static constexpr stage::Point stickPivot{207, 197};
+static constexpr stage::Point stickPivot{207, 197}, thoughtShift{-275, -250};
 
 Game::Game() : BasicLevel("level7", {.atlases = {"texture_atlas", "texture_atlas_notebook"}}) {}
 
@@ -18,6 +18,7 @@ void Game::init() {
     BasicLevel::init();
     for (const auto& [key, parent] : scene::layers) layersManager.add(key, parent);
     addThings(scene::things);
+    keepBesideHero("pipe_bubble", thoughtShift);
     addRobot();
     addHero(scene::heroAtStart);
     hero->hide();
@@ -76,6 +77,7 @@ void Game::addActions() {
               [=, this] { return onPlatform() && boxPushed && stick == Stick::above; });
     addAction(scene::stickBelow, &Game::fetchStick, [=, this] { return onRoad() && stick == Stick::below; });
     pipe = addAction(scene::pipe, &Game::usePipe, [=, this] { return onRoad() && hero->x > scene::pipeReach; });
+    addAction(scene::hall, &Game::shakeHead, [this] { return place == Place::pipeEnd; });
     addAction(scene::pipeEnd, &Game::leavePipe, [this] { return place == Place::pipeEnd; });
     addAction(scene::ringLock, &Game::useLock, [=, this] { return onRoad() && !ringLock->isSolved(); });
 }

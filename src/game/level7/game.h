@@ -42,6 +42,7 @@ private:
     stage::Story enterPipe();
     stage::Story watchFeast();
     stage::Story leavePipe();
+    stage::Story shakeHead();
     stage::Story useLock();
     stage::Story blowUp();
     stage::Story escape();

@@ -30,6 +30,7 @@ inline const std::vector<SceneThing> things = {
     {"walls", "gaf_cutscene", 0, 0, hidden | once},
     {"walls", "gaf_bg1_electro_block_boom"},
     {"walls", "gaf_bg1_minigame_small"},
+    SceneThing{"pipe", "gaf_tobrin_says_no", 2213, 635, hidden}.pivot(275, 200),
     {"pipe", "gaf_bg1_door"},
 
     {"platform_back", "scene_1/platform_down", 0, 540},
@@ -45,6 +46,7 @@ inline const std::vector<SceneThing> things = {
 
     {"front", "scene_1/pipe_over", 1620, 320},
     {"front", "gaf_bg1_teleport", 0, 0, hidden},
+    {"front", "gaf_pipe_bubble", 0, 0, hidden},
     {"front", "scene_1/bg1_poruchen_over", 1400, 880},
     {"front", "scene_2/bg2_poruchen_over", 2040, 912},
 
@@ -77,6 +79,7 @@ inline constexpr ActionSpot stickAbove{"stick_above", 100, 300, {131, 388}, 360}
 inline constexpr ActionSpot stickBelow{"stick_below", 220, 82, {1136, 923}, 200};
 inline constexpr ActionSpot pipe{"pipe_door", 471, 319, {1784, 726}};
 inline constexpr ActionSpot pipeEnd{"pipe_end", 296, 455, {2168, 562}, anywhere, "transfer_left"};
+inline constexpr ActionSpot hall{"hall", 1600, 1000, {3150, 560}, anywhere, "default"};
 inline constexpr ActionSpot ringLock{"ring_lock", 373, 121, {1194, 735}, 200};
 inline constexpr ActionSpot lights{"fly_robots", 160, 85, {550, 395}, 200};
 inline constexpr double liftReach = 1000, liftEdge = 450;  ///< x: left of it on the road, right of it on the platform

@@ -22,7 +22,7 @@ static constexpr int doorTried = 124, doorForced = 126, doorForcedEnd = 258, doo
 static constexpr int wentIn = 317, comesOut = 326;
 static constexpr int feastNoticed = 600, feastGoesOn = 1229, feastEnd = 1856;
 static constexpr int wrecked = 1886, wreckedEnd = 1976, escaped = 2884;
-static constexpr int lockLoads = 30, lockIsReady = 60, lockIsSolved = 73;  // until then
+static constexpr int lockIsShut = 30, lockIsReady = 60, lockIsSolved = 73;  // until then
 static constexpr int blockIsIdle = 2, blockSmokes = 307;
 static constexpr int fightComesDown = 300, noteLost = 850, fightEnd = 994;
 
@@ -228,6 +228,11 @@ Story Game::leavePipe() {
     robotFollows();
 }
 
+/// He won't go down to them.
+Story Game::shakeHead() {
+    co_await perform("tobrin_says_no", "");
+}
+
 // In the hall they feast on the current of the block. It goes on, whether he looks or not.
 
 Story Game::watchFeast() {
@@ -254,7 +259,8 @@ Story Game::feast(PlayedSound music) {
 Story Game::useLock() {
     hero->move.stop();
     co_await ringLock->used();
-    if (ringLock->isSolved()) co_await blowUp();
+    if (ringLock->isSolved()) co_return co_await blowUp();
+    if (!ringLock->isReady()) play(thought(clip("pipe_bubble"), ""));
 }
 
 Story Game::blowUp() {
@@ -323,10 +329,10 @@ Story Game::hover(stage::Clip* fireflies, double least, double most) {
     }
 }
 
-/// The small screen of the ring lock: it loads, is ready, is solved.
+/// The small screen of the ring lock: it's locked, is ready, is solved.
 Story Game::showLock() {
     auto* screen = clip("bg1_minigame_small");
-    while (!ringLock->isReady()) co_await played(screen, 1, lockLoads);
-    while (!ringLock->isSolved()) co_await played(screen, lockLoads + 1, lockIsReady);
+    while (!ringLock->isReady()) co_await played(screen, 1, lockIsShut);
+    while (!ringLock->isSolved()) co_await played(screen, lockIsShut + 1, lockIsReady);
     while (true) co_await played(screen, lockIsReady + 1, lockIsSolved);
 }

@@ -164,6 +164,7 @@ Story OwlTree::spiderScares() {
     }
     co_await game.travel(*this, "tobrin_scary_spider", scene::owltree::shrunkBack, jumpTime);
     hero->turnRight();
+    co_await shown(clip("bubble_spider"));
 }
 
 Story OwlTree::spiderComes() {

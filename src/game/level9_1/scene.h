@@ -193,7 +193,7 @@ inline constexpr ActionSpot table{"table", 225, 112, {523, 812}, 120};
 inline constexpr stage::Point outside{942, 862}, inside{866, 861};
 inline constexpr stage::Point beforeChest{693, 868}, atChest{634, 922};
 inline constexpr stage::Point atWater{333, 782}, atStove{612, 822};
-inline constexpr stage::Point afterHealing{555, 844}, atTea{482, 833};
+inline constexpr stage::Point afterHealing{780, 852}, atTea{640, 844};
 inline constexpr stage::Point beforeBook{188, 759}, atBook{213, 739};
 inline constexpr stage::Point atDoorOut{192, 737}, atAxe{836, 861}, atBroom{816, 862};
 
@@ -256,6 +256,7 @@ inline const std::vector<SceneThing> frontThings = {
     {"level_content_og", "gaf_spider", 0, 0, hidden},
     {"level_content_og", "gaf_bats", 0, 0, hidden},
     {"level_content_og", "gaf_key_blink", 0, 0, hidden},
+    {"level_content_og", "gaf_bubble_spider", 0, 0, hidden},
 };
 /// Leaves before the scene that sway. They hang or stand at their pivots.
 struct Foliage {

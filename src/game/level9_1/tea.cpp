@@ -11,7 +11,8 @@ static const std::vector healing{Herb::yellow, Herb::green, Herb::yellow};
 
 // Frames of the man's clip, which shows also what the hero does with him.
 static constexpr int snores = 462, dislikes = 464, disliked = 772, likes = 773, heroBeside = 1162, healed = 1350;
-static constexpr int takesPot = 1451, ownStory = 1840, teaReady = 3200, waitsFrom = 3197, waitsTo = 3298;
+static constexpr int takesPot = 1451, ownStory = 1840, storyTold = 2124, teaReady = 3200, waitsFrom = 3197,
+                     waitsTo = 3298;
 static constexpr int together = 3300, sleepy = 3880, heroAsleep = 3901;
 // Of the others.
 static constexpr int barrelOpened = 362, cupOffered = 14;
@@ -137,13 +138,23 @@ Story TreeHouse::manMakesTea() {
     co_await played(cook, healed + 1, takesPot);
     thing("teapot")->visible = false;
     co_await played(cook, takesPot + 1, ownStory);
-    play(shown(clip("bubble_owl_story")));
-    co_await played(cook, ownStory + 1, teaReady);
+    co_await tellOfKey();
+    co_await played(cook, storyTold + 1, teaReady);
     play(repeated(cook, waitsFrom, waitsTo));
     auto* cup = clip("bubble_forestman_cup");
     cup->visible = true;
     co_await played(cup, 1, cupOffered);
     man = Man::waits;
+}
+
+/// To the hero: he waits for him, and starts anew if he has left meanwhile.
+Story TreeHouse::tellOfKey() {
+    int left = 1;
+    while (left) {
+        co_await stage::until([this] { return here(); });
+        co_await first(left, all(played(clip("forestman"), ownStory + 1, storyTold), shown(clip("bubble_owl_story"))),
+                       stage::until([this] { return !here(); }));
+    }
 }
 
 Story TreeHouse::drinkTogether() {

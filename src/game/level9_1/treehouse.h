@@ -57,6 +57,7 @@ private:
     stage::Story heatPot();
     stage::Story manDrinks(bool heals);
     stage::Story manMakesTea();
+    stage::Story tellOfKey();
     stage::Story drinkTogether();
 
     Game& game;

@@ -120,9 +120,9 @@ void SimpleLift::hold() {
 }
 
 void SimpleLift::carry() {
+    inside_->setPosition(Point{} - position());
     for (const auto* list : {&passengers_, &parts_})
-        for (const Carried& carried : *list)
-            if (carried.object->parent() != inside_) carried.object->setPosition(position() + carried.shift);
+        for (const Carried& carried : *list) carried.object->setPosition(position() + carried.shift);
 }
 
 // Passengers.
@@ -159,6 +159,7 @@ void SimpleLift::addPassenger(stage::DisplayObject* passenger) {
     auto* actor = dynamic_cast<Actor*>(passenger);
     if (actor) actor->move.pursuit(nullptr);
     if (!data_.seenInside) return;
+    inside_->setPosition(Point{} - position());
     add(inside_)->adopt(passenger);
     if (actor) level().layersManager.addSortObject(inside_, actor, actor->footShiftY);
 }

@@ -114,8 +114,8 @@ private:
     const LiftData data_;
     std::map<std::string, std::vector<LiftGate>> gates_;
     std::vector<Carried> passengers_, parts_;
-    stage::Container* const inside_;
-    std::string target_;  ///< of the ride under way
+    stage::Container* const inside_;  ///< keeps the scene's coordinates, so that passengers are where they seem to be
+    std::string target_;              ///< of the ride under way
     stage::TweenRef glide_;
     std::function<void()> landed_;
     std::vector<stage::Resume> waiting_;  ///< for the end of the ride

@@ -1,5 +1,6 @@
 #include "game/level6/objects/minigamelab.h"
 
+#include "game/core/gui/parts.h"
 #include "game/core/level.h"
 #include "game/core/managers/touchmanager.h"
 #include "game/level6/objects/stove.h"
@@ -26,7 +27,10 @@ static constexpr double leverFoot = 150, leverTouchWidth = 150, leverTouchHeight
 static constexpr double leverUp = 45 * Util::TO_RADIANS, leverDown = 135 * Util::TO_RADIANS;
 static constexpr double pullTime = 0.4, returnTime = 1;
 
-static constexpr double solvedStays = 1;
+// As on the display that shows the solution.
+static constexpr Point tickShift{88, -38};
+static constexpr double tickTime = 0.4, tickFrom = 0.4;
+static constexpr double solvedStays = 1.5;
 
 MinigameLab::MinigameLab()
     : CloseUp({.place = shownAt, .from = {.scale = 0.8}, .showSound = "minigame_open", .hideSound = "minigame_close"}) {
@@ -55,6 +59,11 @@ MinigameLab::MinigameLab()
                                    }});
         touch->target()->name = burner.name;
         touch->target()->setPosition(burner.stove.x, (touchTop + touchBottom) / 2);
+    }
+
+    for (std::size_t i = 0; i < ticks_.size(); ++i) {
+        ticks_[i] = put(this, getImage("big_display/ok", "texture_atlas"), burners[i].flask + tickShift);
+        ticks_[i]->visible = ticks_[i]->touchable = false;
     }
 
     // Who pulls the lever too early doesn't tap beside the panel.
@@ -104,6 +113,11 @@ Story MinigameLab::swingLever() {
 Story MinigameLab::complete() {
     isSolved_ = true;
     signals.setState("state", "complete");
+    for (auto* tick : ticks_) {
+        tick->visible = true;
+        tick->setScale(tickFrom);
+        startTween(tick, tickTime, {.scaleX = 1, .scaleY = 1, .style = ease::out});
+    }
     co_await stage::seconds(solvedStays);
     signals.setState("state", "show");
     setShown(false);

@@ -16,7 +16,7 @@ public:
 
     /// Of the left, centre and right flask when it's solved.
     static constexpr std::array<std::uint32_t, 3> solution{0xEDED14, 0xEC111C, 0x0CEAEA};
-    /// It closes by itself a second later and stays solved. Until then the player can leave and come back.
+    /// It says so, closes by itself and stays solved. Until then the player can leave and come back.
     bool isSolved() const { return isSolved_; }
 
 private:
@@ -27,6 +27,7 @@ private:
     stage::Story complete();
 
     std::array<Stove*, 3> stoves_{};
+    std::array<stage::Image*, 3> ticks_{};  ///< beside the flasks, when all are right
     stage::Image* lever_;
     TouchableObject* leverTouch_;
     bool isSolved_ = false;

@@ -15,7 +15,7 @@ class Minigame : public CloseUp {
 public:
     Minigame();
 
-    /// It has loaded: the next time that it's opened it starts to work.
+    /// It's unlocked: the next time that it's opened it starts to work.
     void setReady() { ready_ = true; }
     bool isReady() const { return ready_; }
     bool isSolved() const { return isSolved_; }

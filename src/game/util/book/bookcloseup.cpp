@@ -17,4 +17,7 @@ BookCloseUp::BookCloseUp(const BookLook& look, stage::Container* layer)
     add(book)->setPosition(look.pagesAt);
     book->name = "pages";
     book->setFlipSounds({"paper01", "paper02", "paper03"});
+    auto* hand = getImage(look.hand, look.atlas);
+    hand->centrePivot();
+    book->setHand(hand);
 }

@@ -8,9 +8,10 @@ class PageFlipContainer;
 
 struct BookLook {
     std::string atlas;
-    std::string cover;  ///< the picture under the pages
-    std::string page;   ///< the pages are called so, with numbers from 1
-    int pages;          ///< an even number
+    std::string cover;               ///< the picture under the pages
+    std::string page;                ///< the pages are called so, with numbers from 1
+    int pages;                       ///< an even number
+    std::string hand = "page_hand";  ///< shows how to turn them
     stage::Point place{960, 500};
     stage::Point pagesAt;      ///< upper left corner of the open pages, seen from the cover's middle
     double hiddenScale = 0.7;  ///< as it comes and goes

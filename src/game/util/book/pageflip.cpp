@@ -15,8 +15,9 @@ static constexpr double soundDistance = 1.2;
 static constexpr double settlePart = 0.25;  // of the way that is left, in each tick
 static constexpr double settled = 0.001;
 static constexpr double tapLength = 0.05;  // a shorter drag is a tap
-static constexpr Point liftedByTap{0.4, 0.2};
-static constexpr int liftTicks = 12;
+static constexpr Point liftedByTap{0.05, 0.4};
+static constexpr double liftPart = 0.09;  // as settlePart, while a tap lifts it
+static constexpr int liftTicks = 48;
 
 PageFlipContainer::PageFlipContainer(std::vector<stage::Region> pages)
     : pages_(std::move(pages)),
@@ -33,7 +34,7 @@ Point PageFlipContainer::place(const stage::Touch& touch) const {
 }
 
 void PageFlipContainer::takeTouch(const stage::Touch& touch) {
-    if (touch.phase == stage::TouchPhase::began && sheet_ < 0) begin(touch);
+    if (touch.phase == stage::TouchPhase::began && dragging_ < 0) begin(touch);
     if (touch.id != dragging_) return;
     if (touch.phase == stage::TouchPhase::moved) drag(place(touch));
     if (touch.phase != stage::TouchPhase::ended) return;
@@ -44,11 +45,13 @@ void PageFlipContainer::takeTouch(const stage::Touch& touch) {
 void PageFlipContainer::begin(const stage::Touch& touch) {
     const Point at = place(touch);
     if (std::abs(at.x) <= cornerStart || at.y <= cornerStart) return;
-    taken_ = at;
-    const int page = fromRight() ? left_ + 1 : left_;
+    const int page = at.x > 0 ? left_ + 1 : left_;
     if (page < 0 || page >= static_cast<int>(pages_.size())) return;
+    taken_ = at;
     sheet_ = fromRight() ? page : page - 1;
     dragging_ = touch.id;
+    ++taking_;
+    if (hand_) hand_->visible = false;
     soundPlace_ = at;
     drag(at);
 }
@@ -62,15 +65,23 @@ void PageFlipContainer::drag(Point at) {
     draw();
 }
 
-/// Lays the sheet down on one side. A tap lifts its corner first, which shows that it wants to be drawn across.
+void PageFlipContainer::setHand(stage::DisplayObject* hand) {
+    hand_ = add(hand);
+    hand_->visible = false;
+}
+
+/// Lays the sheet down on one side. After a tap a hand first draws its corner towards the middle, to show how;
+/// the player may take it from there.
 void PageFlipContainer::settle(bool toRight, int ticksUp) {
     dragging_ = -1;
-    touchable = false;
     const double side = toRight ? 1 : -1;
     const Point end{side, 1}, lifted{side * liftedByTap.x, liftedByTap.y};
-    levelOwner().everyTickUntil([this, end, lifted, ticksUp]() mutable {
+    levelOwner().everyTickUntil([this, end, lifted, ticksUp, taking = taking_]() mutable {
+        if (taking != taking_) return true;
         const bool rises = ticksUp-- > 0;
-        corner_ = corner_ + ((rises ? lifted : end) - corner_) * settlePart;
+        corner_ = corner_ + (rises ? (lifted - corner_) * liftPart : (end - corner_) * settlePart);
+        touchable = rises;
+        if (hand_) hand_->visible = rises;
         const bool lies = !rises && std::abs(end.x - corner_.x) <= settled;
         if (lies) {
             left_ = end.x > 0 ? sheet_ - 1 : sheet_ + 1;
@@ -94,6 +105,8 @@ void PageFlipContainer::draw() {
     const int front = onRight ? sheet : sheet + 1, back = onRight ? sheet + 1 : sheet;
     for (const PageCurl::Piece& piece : curl.flat) addPiece(front, piece, onRight);
     addPiece(back, curl.flap, onRight, true, rests ? inShade : 0xFFFFFF);
+    const Point held = curl.flap.seen.back();
+    if (hand_) hand_->setPosition(width_ + (onRight ? held.x : -held.x), held.y);
 }
 
 /// Draws a part of a page that belongs to one side of the book.

@@ -14,6 +14,8 @@ public:
 
     /// One of them is heard now and then while a page is dragged.
     void setFlipSounds(std::vector<std::string> keys) { flipSounds_ = std::move(keys); }
+    /// It's seen at the corner that a tap has lifted.
+    void setHand(stage::DisplayObject* hand);
     /// The open page on the left, or on the right where there's none.
     int pageNumber() const { return left_ >= 0 ? left_ : 0; }
 
@@ -32,10 +34,12 @@ private:
     const double width_, height_;  ///< of a page
     std::vector<std::string> flipSounds_;
     stage::QuadBatch* batch_;
+    stage::DisplayObject* hand_ = nullptr;
 
     int left_ = -1;      ///< the page on the left, -1 for none; the next one lies on the right
     int sheet_ = -1;     ///< the front page of the sheet that is turned, -1 for none
     int dragging_ = -1;  ///< the finger
+    int taking_ = 0;     ///< counts how often a sheet was taken
     // Places go from -1 to 1 across the open book and down it.
     stage::Point taken_;       ///< where the sheet was taken
     stage::Point corner_;      ///< of the sheet that is turned
