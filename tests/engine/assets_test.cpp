@@ -100,10 +100,9 @@ TEST_F(Assets, SingleFilesAreKeptUnderTheirKeys) {
 }
 
 TEST_F(Assets, AConfigurationWithValuesThatCantBeUsedCountsAsBroken) {
-    for (const char* config :
-         {"[]", R"({"sys": null})", R"({"levels": []})", R"({"sys": {"heroSpeed": "250"}})",
-          R"({"sys": {"heroSpeed": 0}})", R"({"sys": {"cheatsActivate": 1}})", R"({"levels": {"level1": true}})",
-          R"({"levels": {"level1": {"assetsMode": 5}}})"}) {
+    for (const char* config : {"[]", R"({"sys": null})", R"({"levels": []})", R"({"sys": {"heroSpeed": "250"}})",
+                               R"({"sys": {"heroSpeed": 0}})", R"({"sys": {"cheatsActivate": 1}})",
+                               R"({"levels": {"level1": true}})", R"({"levels": {"level1": {"assetsMode": 5}}})"}) {
         SCOPED_TRACE(config);
         clearTroubles();
         load({{.type = "SysConfig", .name = "config", .path = files.write("config", TestFiles::bytes(config))}});
