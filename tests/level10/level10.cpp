@@ -123,7 +123,16 @@ TEST_F(Level10, IsPlayedInTheMenusFishFirstWithAllThatCanBeTried) {
     walk(byChief);
     act("chiefs_house");  // the crone scolds
     getFlask();
-    getBrew();
+    walk(byHerbalist);
+    act("ask_herbalist");
+    waitFree();
+    EXPECT_FALSE(canUse("ask_herbalist")) << "her door is still closing";
+    act("ask_herbalist");
+    player.run(2);
+    EXPECT_TRUE(player.find("bubble_travnica_wait")->shown()) << "she brews";
+    player.run(12);
+    act("ask_herbalist");
+    waitFree();
     cleanGarden();
     walk(byGarden);
     walk(byPumpkin);
@@ -155,7 +164,12 @@ TEST_F(Level10, IsPlayedInTheMenusFishFirstWithAllThatCanBeTried) {
     giveToCrone();
     player.run(30);
     getSalt();
-    leave();
+    act("leave_chief");
+    waitFree();
+    walk(byHerbalist);
+    EXPECT_FALSE(canUse("ask_herbalist")) << "she's at the feast";
+    walk(byGate);
+    act("exit");
     expectEnd(60);
 }
 

@@ -35,7 +35,7 @@ TEST_F(Level11, IsPlayedInTheMenusWithAllThatCanBeTried) {
     EXPECT_TRUE(player.find("mushroom3")) << "a ball at the marker hits, and calls others";
     catchMushrooms();
     waitForPeace();
-    chargeTree(3);
+    chargeTree();
     player.run(5);
     EXPECT_EQ(dot(1)->alpha, 0);
     shoot("tree_activator", 2.8);

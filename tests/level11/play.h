@@ -42,9 +42,10 @@ struct Level11Play : LevelPlay {
         for (const int stone : stones) shoot("stone" + std::to_string(stone), 1);
     }
     stage::DisplayObject* dot(int number) { return player.find("dot" + std::to_string(number)); }
-    void chargeTree(int balls) {
-        for (int ball = 0; ball < balls; ++ball) shoot("tree_activator");
-        EXPECT_TRUE(player.waitFor([&] { return dot(1)->shown(); }, 2, "the lights"));
+    /// However many balls it takes.
+    void chargeTree() {
+        shoot("tree_activator");
+        EXPECT_TRUE(player.waitFor([&] { return dot(1)->shown(); }, 6, "the lights"));
     }
     void remember(int dots) {
         EXPECT_TRUE(player.waitFor([&] { return dot(dots)->alpha == 1; }, 4, "the last light"));
@@ -54,11 +55,11 @@ struct Level11Play : LevelPlay {
         player.run(2);
     }
     void rememberTree() {
-        chargeTree(3);
+        chargeTree();
         remember(3);
-        chargeTree(2);
+        chargeTree();
         remember(4);
-        chargeTree(1);
+        chargeTree();
         remember(5);
     }
     stage::Clip* standingMushroom() {

@@ -31,6 +31,8 @@ TEST_F(Level13_1, IsPlayedInTheMenusWithTheSecretAndAllThatCanBeTried) {
     takeFlask();
     walk(byChief);
     act("chiefs_house");
+    act("chief");
+    act("chiefs_wife");
     act("leave_chief");
     walk(byBarrow);
     act("barrow");

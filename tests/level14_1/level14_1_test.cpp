@@ -34,7 +34,7 @@ TEST_F(Level14_1, TheAquariumCanComeFirst) {
     expectEnd();
 }
 
-TEST_F(Level14_1, HeThinksWhyTheBareHookAndThePipeDontHelp) {
+TEST_F(Level14_1, HeThinksWhyTheBareHookThePikeAndThePipeDontHelp) {
     startAlone();
     const auto thinks = [&](const char* thought) { return player.find(thought)->shown(); };
     switchPowerOn();
@@ -45,12 +45,25 @@ TEST_F(Level14_1, HeThinksWhyTheBareHookAndThePipeDontHelp) {
     for (int tries = 0; tries < 20 && !canUse("bare_hook"); ++tries) go("water", underTheHook, 3);
     act("bare_hook");
     EXPECT_TRUE(player.waitFor([&] { return thinks("bubble_bait"); }, 5, "the thought of a bait"));
+    EXPECT_FALSE(canUse("pike_on_guard"));
     takeBoot();
+    act("pike_on_guard");
+    EXPECT_TRUE(player.waitFor([&] { return thinks("bubble_hook"); }, 5, "the thought of a hook"));
     act("pipe_too_narrow");
     EXPECT_TRUE(player.waitFor([&] { return thinks("bubble_boot_no"); }, 9, "the thought of the boot"));
     ASSERT_TRUE(player.waitFor([&] { return canUse("water"); }, patience, "water"));
     EXPECT_FALSE(canUse("pipe"));
     EXPECT_FALSE(canUse("bare_hook"));
+}
+
+TEST_F(Level14_1, TheLastPictureFollowsASkippedFilmAtOnce) {
+    startAlone();
+    waitForFloor({"floor_down"});
+    for (const char letter : {'M', 'O', 'S', 'S', 'R'}) player.key(letter, letter);
+    ASSERT_TRUE(player.tap("button_skip", 10));
+    EXPECT_TRUE(player.waitFor([&] { return player.find("outro"); }, 1.7, "the last picture"));
+    act("outro");
+    expectEnd();
 }
 
 TEST_F(Level14_1, TheCrabInItsDenMakesADiverThinkOfKnocking) {

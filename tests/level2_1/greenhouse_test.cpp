@@ -1,5 +1,6 @@
 #include "../hosted.h"
 #include "../playedlevel.h"
+#include "play.h"
 #include "stage/clip.h"
 
 #include <random>
@@ -10,8 +11,8 @@ constexpr double walkTime = 15, greetingTime = 60;
 constexpr stage::Point inLift{220, 1000}, nearProfessor{500, 1000};
 constexpr stage::Point atLiftUpstairs{170, 700}, beforeDoor{520, 700}, outside{400, 700}, inGreenhouse{800, 700},
     deepInside{1500, 700};
+constexpr stage::Point lens{815, 285};
 constexpr double frontRow = 1120, sunk = 20;
-constexpr int number[] = {2, 8, 1};
 
 /// The hero comes to the greenhouse by the lift.
 struct Greenhouse : Hosted {
@@ -45,8 +46,9 @@ struct Greenhouse : Hosted {
     }
     void openLock() {
         EXPECT_TRUE(player.tap("door_lock", 2));
+        const auto number = numberInPictures();
         for (const int wheel : {0, 1, 2})
-            while (digit(wheel) != number[wheel] && !HasFailure()) turnWheel(wheel);
+            while (digit(wheel) != number[static_cast<std::size_t>(wheel)] && !HasFailure()) turnWheel(wheel);
         player.run(2);
     }
     /// A robot that hoes takes its time to stop.
@@ -123,6 +125,12 @@ TEST_F(Greenhouse, AWrongNumberIsRefusedAndTheLockMakesWayForTheMagnifier) {
     ASSERT_TRUE(player.tap("button_notebook", 2));
     player.run(1);
     EXPECT_FALSE(player.find("lock_wheel_1")->shown());
+    const auto* howToDrag = player.find("magnifier_drag");
+    player.drag(lens, lens + stage::Point{100, 0});
+    EXPECT_FALSE(howToDrag->visible);
+    player.run(1);
+    player.tap(lens + stage::Point{100, 0});
+    EXPECT_TRUE(howToDrag->visible);
     EXPECT_EQ(troubles(), "");
 }
 

@@ -1,6 +1,18 @@
 #pragma once
 
 #include "../levelplay.h"
+#include "stage/loader.h"
+
+#include <nlohmann/json.hpp>
+
+/// What the magnifier finds at the three signs, as it's drawn.
+inline std::vector<int> numberInPictures() {
+    const auto drawings = nlohmann::json::parse(*stage::readFile(TEST_FILES "../../art/level2_1/drawings/notes.json"));
+    std::vector<int> digits;
+    for (const char* sign : {"digit_drop", "digit_leaf", "digit_moon"})
+        digits.push_back(std::stoi(drawings.at(sign).at("text").get<std::string>()));
+    return digits;
+}
 
 struct Level2_1Play : LevelPlay {
     static constexpr const char* level = "level2_1";
@@ -35,11 +47,14 @@ struct Level2_1Play : LevelPlay {
     void openGreenhouse() {
         walk(atLock, greenhouseY);
         act("door_lock");
-        for (const auto& [wheel, taps] : {std::pair("lock_wheel_1", 2), {"lock_wheel_2", 8}, {"lock_wheel_3", 1}})
-            for (int i = 0; i < taps; ++i) {
-                act(wheel);
+        int wheel = 0;
+        for (const int digit : numberInPictures()) {
+            ++wheel;
+            for (int taps = digit; taps > 0; --taps) {
+                act("lock_wheel_" + std::to_string(wheel));
                 player.run(0.3);
             }
+        }
         ASSERT_TRUE(player.waitFor([&] { return player.find("floor_greenhouse")->touchable; }, 10, "the open door"));
     }
     void takeTomato() {

@@ -32,6 +32,30 @@ TEST_F(Level4, IsPlayedInTheMenusFromOneFileWithTheKeyFirst) {
     expectEnd();
 }
 
+TEST_F(Level4, APressAtTheLastMomentCatchesTheBug) {
+    constexpr double almostWindow = 3.3, heldPastIt = 0.6;
+    startAlone();
+    act("lift");
+    walk(atBlueBug);
+    ASSERT_TRUE(player.waitFor([&] { return canUse("battery_blue"); }, patience, "the bug"));
+    player.run(almostWindow);
+    const auto* bug = player.find("battery_blue");
+    const stage::Point onBug = bug->toRoot({});
+    player.press(onBug);
+    player.run(heldPastIt);
+    player.release(onBug);
+    EXPECT_TRUE(player.waitFor([&] { return player.find("item_battery_blue"); }, patience, "the battery"));
+}
+
+TEST_F(Level4, TheCrateLeadsUpToItsRightEdge) {
+    constexpr stage::Point edge{1910, 700};
+    startAlone();
+    act("lift");
+    waitForFloor({"lower_floor"});
+    player.tap(edge);
+    waitForFloor({"upper_floor"});
+}
+
 TEST_F(Level4, TapsOnWhatIsFarLeadBesideIt) {
     constexpr stage::Point battery{1112, 598}, robotsPanel{1540, 620};
     constexpr double robotsMiddle = 1577;

@@ -39,9 +39,11 @@ TEST_F(Level4_1, IsPlayedInTheMenusFromOneFileWithTheBombFirst) {
     expectEnd(patience);
 }
 
-TEST_F(Level4_1, TheOpenGateAndTheBuriedCardTellWhyNot) {
+TEST_F(Level4_1, TheOpenGateTheOwlAndTheBuriedCardTellWhyNot) {
     startAlone();
     raiseAlarm();
+    act("owl");
+    EXPECT_TRUE(player.find("bubble_owl")->visible);
     sitDown();
     draw(unlock, 7);
     draw(lift, workTime);

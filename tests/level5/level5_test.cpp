@@ -30,7 +30,7 @@ TEST_F(Level5, IsPlayedToItsEnd) {
 TEST_F(Level5, IsPlayedInTheMenusWithTheSecretAndAllThatCanBeTried) {
     startInMenus();
     callMagnet();
-    act("platform");
+    walk(onPlatform);  // where it takes them by itself
 
     climbToPump();
     climbDown();

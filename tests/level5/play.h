@@ -5,7 +5,7 @@
 
 struct Level5Play : LevelPlay {
     static constexpr const char* level = "level5";
-    static constexpr stage::Point nearButton{600, 860}, nearPlatform{300, 870};
+    static constexpr stage::Point nearButton{600, 860}, nearPlatform{480, 870}, onPlatform{230, 870};
     static constexpr stage::Point atStairs{960, 960}, atWater{1240, 960}, atPipe{1400, 960}, atExit{1700, 960};
     static constexpr stage::Point atPump{1480, 420}, atUpperStairs{1150, 400}, atTable{500, 430}, atUpperPipe{260, 430};
     static constexpr stage::Point besidePoster{100, 700};

@@ -32,6 +32,17 @@ TEST_F(Level8, IsPlayedToItsEnd) {
     expectEnd();
 }
 
+TEST_F(Level8, TheScreenStaysAwakeForACallWhateverTheHeroDoes) {
+    startAlone();
+    useSwitches({1, 2, 3});
+    walk(atComputer);
+    walk(besideComputer);
+    act("call_accept");
+    player.tap(atSwitches);  // he's away before the professor is seen
+    player.run(5);
+    EXPECT_FALSE(player.find("sleeping_screen")->visible);
+}
+
 TEST_F(Level8, IsPlayedInTheMenusInAnotherOrder) {
     startInMenus();
     player.usesFinger = true;

@@ -5,7 +5,8 @@
 
 struct Level8Play : LevelPlay {
     static constexpr const char* level = "level8";
-    static constexpr stage::Point atComputer{430, 900}, atSwitches{1250, 950}, sleepingScreen{400, 480};
+    static constexpr stage::Point atComputer{430, 900}, besideComputer{680, 930}, atSwitches{1250, 950},
+        sleepingScreen{400, 480};
 
     explicit Level8Play(stage::Player& player) : LevelPlay(player, 90) {}
 

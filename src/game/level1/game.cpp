@@ -61,14 +61,14 @@ void Game::addColumns() {
 }
 
 void Game::addActions() {
-    addAction(scene::owl, &Game::knockAtOwl);
+    owlArea = addAction(scene::owl, &Game::knockAtOwl);
     addFloor(scene::floor, scene::heroY);
     addAction(scene::hive, &Game::thinkOfKey, [this] { return key == Key::inHive && !owlAwake; })->unmark();
     addAction(scene::key, &Game::takeKey, [this] { return key == Key::onFloor; });
     exit = addAction(scene::door, &Game::tryDoor, [this] { return key != Key::inLock || doorOpen; });
-    addAction(
-        scene::column1, [this] { return knock(1); }, [this] { return capsuleClosed; });
-    addAction(scene::column2, [this] { return knock(2); });
+    column1Area = addAction(
+        scene::column1, [this] { return knockInVain(1, column1Area); }, [this] { return capsuleClosed; });
+    column2Area = addAction(scene::column2, [this] { return knockInVain(2, column2Area); });
 }
 
 void Game::addGuides() {

@@ -29,6 +29,7 @@ private:
     stage::Story climbOut();
     stage::Story closeCapsule();
     stage::Story knock(int column);
+    stage::Story knockInVain(int column, Area* area);
     stage::Story knockAtOwl();
     stage::Story wakeOwl();
     stage::Story takeKey();
@@ -50,7 +51,7 @@ private:
     Console* console2;
     ShyAnimal *floorBugs, *doorBugs;
     stage::Clip* owl;
-    Area* exit;
+    Area *exit, *owlArea, *column1Area, *column2Area;
 
     enum class Key { inHive, onFloor, carried, inLock } key = Key::inHive;
     bool capsuleClosed = false;

@@ -65,7 +65,7 @@ inline const std::vector<SceneThing> guides = {
     {"guides", "gaf_zoom", 920, 346, hidden, "guide_zoom"},
 };
 
-inline constexpr stage::Point console1{574, 766}, console2{1507, 766};
+inline constexpr stage::Point console1{574, 736}, console2{1507, 736};
 inline constexpr stage::Point owlInCapsule{6, 157}, owlOnPerch{1815, 50};
 inline constexpr stage::Point medBot{0, 1040};  ///< among the capsules of column 1
 

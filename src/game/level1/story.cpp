@@ -84,12 +84,19 @@ Story Game::knock(int column) {
     co_await perform("tobrin_knock", "tobrin_knock_" + std::to_string(column), {.to = knocked});
 }
 
+/// Nobody lives there.
+Story Game::knockInVain(int column, Area* area) {
+    co_await knock(column);
+    area->unmark();
+}
+
 Story Game::knockAtOwl() {
     co_await knock(3);
     if (column3->position() == CapsuleModule::lowest && !std::exchange(owlAwake, true)) play(wakeOwl());
 }
 
 Story Game::wakeOwl() {
+    owlArea->unmark();
     column3->locked = true;
     owl->visible = false;
     clip("beehive_with_key")->visible = false;

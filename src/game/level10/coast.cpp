@@ -56,8 +56,8 @@ void Coast::addActions() {
     addFloor(coast::floor, coast::way, [this] { return outdoors(); })->name = "coast_floor";
     addOutdoorAction(coast::toVillage, &Coast::goToVillage);
     door = addOutdoorAction(coast::houseIn, &Coast::useHouse, [this] { return game.handsFree(); });
-    addAction(
-        coast::houseOut, [this] { return house->leave(); }, inHouse(always));
+    addWayOut(
+        coast::houseOut, coast::threshold, [this] { return house->leave(); }, inHouse(always));
     addAction(coast::bucket, &Coast::takeBucket, inHouse([this] { return bucketThere && game.handsFree(); }));
     addAction(
         coast::paper,
@@ -67,6 +67,7 @@ void Coast::addActions() {
         },
         inHouse(always));
     addOutdoorAction(coast::water, &Coast::takeWater, [this] { return game.carries(Game::Load::emptyBucket); });
+    addDetour(coast::beforeFisherman, coast::atFisherman, [this] { return fisherman == Fisherman::sits; });
     addOutdoorAction(coast::seatedFisherman, &Coast::talkToFisherman,
                      [this] { return fisherman == Fisherman::sits && !clip("bubble_fisherman_need_worms")->visible; });
     addAction(
@@ -201,6 +202,11 @@ void Coast::prepareEndScene() {
 
 void Coast::showPaper() {
     paper->setShown(true);
+}
+
+void Coast::letDigWorms() {
+    told = Told::worms;
+    give("wormsbank_empty");
 }
 
 // What the hero carries away.

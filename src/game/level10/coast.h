@@ -14,6 +14,8 @@ public:
     /// The fisherman isn't here any more.
     void prepareEndScene();
     void showPaper();
+    /// As if the fisherman had told all and given his tin.
+    void letDigWorms();
 
 private:
     enum class Fisherman {

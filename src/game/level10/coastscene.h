@@ -54,6 +54,8 @@ inline constexpr ActionSpot toVillage{.name = "to_village",
                                       .cursor = "transfer",
                                       .reachedFrom = stage::Point{1900, 900}};
 inline constexpr ActionSpot seatedFisherman{"ask_fisherman", 100, 150, {1230, 770}, 150};
+/// On the path the hero would stand in front of him.
+inline constexpr ActionSpot beforeFisherman{"before_fisherman", 130, 120, {1245, 870}, anywhere, "walk_left"};
 inline constexpr ActionSpot busyFisherman{"fisherman_prepares", 100, 127, {1833, 658}};
 inline constexpr ActionSpot fishingFisherman{.name = "fisherman_fishes",
                                              .width = 162,

@@ -104,7 +104,7 @@ void Game::showLoad() {
 void Game::cheat(int key) {
     switch (key) {
         case 'Q':
-            return give("wormsbank_empty");
+            return coast->letDigWorms();
         case 'W':
             return takeAway("wormsbank_empty"), give("wormsbank_full");
         case 'E':

@@ -68,7 +68,7 @@ void Village::addActions() {
 
     addOutdoorAction(village::toCoast, &Village::goToCoast);
     addOutdoorAction(village::farmerIn, &Village::enterFarmersHouse, handsFree);
-    addAction(village::farmerOut, &Village::leaveFarmersHouse, atFarmer);
+    addWayOut(village::farmerOut, village::farmersThreshold, &Village::leaveFarmersHouse, atFarmer);
     addAction(village::farmer, &Village::talkToFarmer, [=, this] { return atFarmer() && farmerTalks(); });
     addAction(
         village::ladder, [this] { return loft->useLadder(); }, [this] { return farmersHouse->heroIn(); });
@@ -76,15 +76,14 @@ void Village::addActions() {
         village::album, [this] { return loft->lookAtAlbum(); }, [this] { return loft->heroIn(); });
 
     chiefsDoor = addOutdoorAction(village::chiefIn, &Village::useChiefsDoor, handsFree);
-    addAction(village::chiefOut, &Village::leaveChiefsHouse, nearChiefsDoor);
+    addWayOut(village::chiefOut, village::chiefsSteps, &Village::leaveChiefsHouse, nearChiefsDoor);
     addAction(village::chief, &Village::listenToChief, [this] { return chiefsHouse->heroIn(); });
     addAction(village::salt, &Village::takeSalt, [this] { return chiefsHouse->heroIn() && !has("salt"); });
 
-    addOutdoorAction(village::herbalist, &Village::knock, handsFree);
-    auto* pot = addOutdoorAction(
-        village::pot, [this] { hero->move.to(village::heroWaitsForSoup, heroOn(village::way)); },
-        [this] { return !gathered && !village::croneHears.contains(hero->position()); });
-    level().addForUpdate([pot, this] { pot->setCursor(hero->x < village::pot.at.x ? "walk_right" : "walk_left"); });
+    addOutdoorAction(village::herbalist, &Village::knock,
+                     [this] { return game.handsFree() && !gathered && !clip("herbalist")->playing(); });
+    addDetour(village::pot, village::heroWaitsForSoup,
+              [this] { return !gathered && !village::croneHears.contains(hero->position()); });
     addOutdoorAction(village::crone, &Village::talkToCrone, [this] { return croneListens(); });
     addOutdoorAction(village::garden, &Village::useGarden, [this] { return !gardenClean; });
     addOutdoorAction(village::worms, &Village::useWormsBed,

@@ -57,6 +57,7 @@ inline const std::vector<SceneThing> bubbles = {
     {"level_over", "gaf_bubble_fermer_story_1", 0, 0, hidden},
     {"level_over", "gaf_bubble_fermer_story_2", 0, 0, hidden},
     {"level_over", "gaf_bubble_fermer_story_3", 0, 0, hidden},
+    {"level_content_og", "gaf_bubble_travnica_wait", 0, 0, hidden},
     {"level_content_og", "gaf_bubble_fermer_pumpkin_water", 0, 0, hidden},
     {"level_content_og", "gaf_bubble_fermer_gj", 0, 0, hidden},
     {"level_content_og", "gaf_bubble_crone_ingradients", 0, 0, hidden},
@@ -70,9 +71,10 @@ inline const std::vector<SceneThing> bubbles = {
     {"level_content_og", "gaf_scene_village_end_scene_bubbles", 0, 0, hidden},
 };
 
-inline const HouseData farmersHouseByDay = farmersHouse.with(
-    {"farmers_door", "obelisk"}, {"scene_village/farmer_house_light1", "scene_village/farmer_house_light2",
-                                  "scene_village/farmer_house_light3", "dust"});
+inline const HouseData farmersHouseByDay =
+    farmersHouse.with({"farmers_door", "obelisk", "end_scene", "fisherman"},
+                      {"scene_village/farmer_house_light1", "scene_village/farmer_house_light2",
+                       "scene_village/farmer_house_light3", "dust"});
 inline const HouseData chiefsHouseByDay =
     chiefsHouse.with({"chiefs_door", "kettle_smoke"}, {"chiefs_light1", "chiefs_light2"}, "vojd_sleep_loop");
 

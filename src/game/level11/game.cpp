@@ -53,11 +53,11 @@ void Game::addFight() {
     form = make<DriadaForm>();
     form->isOpen = [this](const std::string& target) { return canAimAt(target); };
     form->onStone = [this](int stone) { stones->touch(stone); };
+    const auto atShield = [](stage::Point at) { return stage::Point{std::min(at.x, scene::shieldEdge), at.y}; };
+    const auto hitSpirit = [this](stage::Point at) { spirit->hit(at); };
     form->aims = {
-        {"shield",
-         [](stage::Point at) {
-             return stage::Point{std::min(at.x, scene::shieldEdge), at.y};
-         }},
+        {"shield", atShield},
+        {"eyes", atShield},
         {"mushrooms", [this](stage::Point at) { return mushroomRing->aimed(at); }},
     };
     form->onHit = {
@@ -72,9 +72,11 @@ void Game::addFight() {
          [this](stage::Point at) {
              if (mushroomRing->hit(at)) form->unmark("mushrooms");
          }},
-        {"shield", [this](stage::Point at) { spirit->hit(at); }},
+        {"shield", hitSpirit},
+        {"eyes", hitSpirit},
         {"bear", [this](stage::Point) { bear->hit(); }},
     };
+    form->needsMore = {{"tree_activator", [this] { return dots->charging(); }}};
     form->addTargets();
     for (const Puzzle puzzle : {tree, mushrooms, music}) play(watch(puzzle));
 }
@@ -82,7 +84,7 @@ void Game::addFight() {
 /// While a rune wakes, only the other puzzles can go on.
 bool Game::canAimAt(const std::string& target) const {
     static constexpr const char* activators[puzzles] = {"butterfly", "tree_activator", "mushrooms", "music_activator"};
-    if (spirit->driven()) return false;
+    if (spirit->driven() || (target == "eyes" && !spirit->weak())) return false;
     for (std::size_t i = 0; i < puzzles; ++i)
         if (target == activators[i]) return progress[i] == Progress::open;
     return !std::ranges::count(progress, Progress::ending) && (!target.starts_with("stone") || stones->listen());

@@ -37,7 +37,12 @@ inline constexpr stage::Point heroBeforeMagic{734, 542}, heroAfterMagic{722, 542
 inline constexpr stage::Point heroLeaves{2121, 745}, driadaLeaves{2116, 724};
 
 inline constexpr ActionSpot bridge{"bridge", 370, 180, {997, 616}, 520};
-inline constexpr ActionSpot exit{"exit", 240, 340, {2005, 767}, anywhere, "exit"};
+inline constexpr ActionSpot exit{.name = "exit",
+                                 .width = 240,
+                                 .height = 340,
+                                 .at = {2005, 767},
+                                 .cursor = "exit",
+                                 .marker = stage::Point{1925, 767}};
 inline constexpr stage::Point wayOut{1961, 780};
 inline constexpr double wayOutNear = 520;
 inline constexpr stage::Rect hollow{1590, 320, 185, 210};  ///< once it's free, a tap there leads to the tree
@@ -54,6 +59,7 @@ struct Target {
     stage::Point at;
     std::vector<stage::Rect> parts;  ///< x and y are their middles
     const char* cursor = "hand";
+    bool marked = false;
 };
 /// Where targets overlap, the later one takes the tap.
 inline const std::vector<Target> targets = {
@@ -78,6 +84,7 @@ inline const std::vector<Target> targets = {
     {"mushrooms", {1587, 813}, {{0, 0, 80, 68}}},  // its marker
     {"mushrooms", {1587, 915}, {{0, 0, 400, 136}}, "treeMarker3"},
     {"shield", {1681, 415}, {{0, 0, 175, 175}}},
+    {.name = "eyes", .at = {1681, 415}, .parts = {{0, 0, 175, 175}}, .marked = true},  // once a ball drives it out
     {"bear", {288, 691}, {{0, 0, 314, 210}}},
     {"stone1", {1082, 1048}, {{0, 0, 75, 94}}},
     {"stone2", {1074, 940}, {{0, 0, 75, 70}}},

@@ -93,8 +93,8 @@ inline const PathMap heroWay({{122, 2159},
                               {895, 2150},
                               {1070, 2175},
                               {1320, 2163},
-                              {1546, 2131},
-                              {1702, 2081}});
+                              {1546, 2138},
+                              {1668, 2118}});
 inline const PathMap dryadWay({{108, 2130},
                                {319, 2148},
                                {500, 2139},
@@ -102,8 +102,8 @@ inline const PathMap dryadWay({{108, 2130},
                                {882, 2125},
                                {1076, 2144},
                                {1306, 2134},
-                               {1556, 2113},
-                               {1725, 2114}});
+                               {1546, 2112},
+                               {1668, 2092}});
 inline const std::vector<stage::Rect> floor = {{226.5, 2088, 1567, 200}};
 
 inline constexpr ActionSpot obelisk{"obelisk", 207, 239, {1060, 1981}, 250};
@@ -122,8 +122,8 @@ inline constexpr stage::Point backLeft{380, 1860};
 inline constexpr stage::Point heroOutside{-79, 2105}, dryadOutside{-129, 2085}, heroArrives{270, 2105};
 inline constexpr stage::Point heroAtObelisk{996, 2025}, dryadAtObelisk{966, 2017}, dryadFromObelisk{1037, 2003};
 inline constexpr stage::Point heroSteppedBack{924, 2089}, dryadSteppedBack{863, 2052};
-inline constexpr stage::Point heroAtWaterfall{1691, 1993};
-inline constexpr stage::Point heroAtGolem{1680, 2023}, dryadAtGolem{1681, 2062};
+inline constexpr stage::Point heroAtWaterfall{1691, 1993}, dryadAtWaterfall{1575, 2005};
+inline constexpr stage::Point heroAtGolem{1668, 2062}, dryadAtGolem{1546, 2036};
 
 /// Where the golem sends them: the places of the clips in which they arrive.
 inline constexpr struct {

@@ -100,9 +100,8 @@ Story Game::lightTeleport() {
 // At the edge he looks down or, more often, up.
 
 Story Game::lookAtWaterfall() {
-    dryad->stay();  // else she'd stand before him
-    dryad->move.stop();
-    co_await walkTo(scene::heroAtWaterfall);
+    co_await walkTogether(scene::heroAtWaterfall, dryad, scene::dryadAtWaterfall);
+    dryad->turnRight();
     const bool down = Util::randomRangeInt(0, 2) == 0;
     playSceneSound(down ? "tobrin_look_waterfall_down" : "tobrin_look_waterfall_up");
     clip("waterfall_top")->visible = true;

@@ -24,7 +24,7 @@ Game::Game()
 
 void Game::init() {
     BasicLevel::init();
-    layer("level_bg_3")->add(make<stage::Quad>(scene::width, scene::height, scene::nightSky));
+    layer("level_bg_3")->add(make<stage::Quad>(scene::width, scene::height, scene::nightSky))->touchable = false;
     addThings(scene::things);
     make<FlowersDots>(layer("level_content_bg"));
     auto* flowers = layer("level_content_bg")->add(make<stage::Container>());

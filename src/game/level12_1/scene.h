@@ -49,8 +49,14 @@ inline const PathMap dryadWay(
     {{52, 965}, {325, 958}, {525, 952}, {690, 952}, {826, 959}, {979, 986}, {1215, 1002}, {1450, 1005}, {1609, 968}});
 inline const std::vector<stage::Rect> floor = {{226.5, 841, 1567, 200}};
 
-inline constexpr ActionSpot stones{"stones", 90, 200, {1738, 846}, 280};
-inline constexpr ActionSpot exit{"exit", 168, 619, {84, 735}, anywhere, "exit_left"};
+inline constexpr ActionSpot stones{
+    .name = "stones", .width = 90, .height = 200, .at = {1738, 846}, .reach = 280, .marker = stage::Point{1758, 905}};
+inline constexpr ActionSpot exit{.name = "exit",
+                                 .width = 168,
+                                 .height = 619,
+                                 .at = {84, 735},
+                                 .cursor = "exit_left",
+                                 .marker = stage::Point{84, 930}};
 inline constexpr double exitLeft = -50, exitRight = 350;  ///< x of the hero from where he can leave
 
 inline constexpr stage::Point heroArrives{1198, 949}, dryadArrives{1270, 953}, dryadCasts{1567, 909};

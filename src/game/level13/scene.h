@@ -49,7 +49,7 @@ inline constexpr ActionSpot exit{.name = "exit",
                                  .height = 433,
                                  .at = {29, 356},
                                  .cursor = "exit_left",
-                                 .marker = stage::Point{150, 505}};
+                                 .marker = stage::Point{80, 448}};
 inline constexpr stage::Point wayOut{40, 414};
 inline constexpr double wayOutNear = 300;
 

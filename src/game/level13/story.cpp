@@ -10,7 +10,7 @@ using stage::Story;
 
 // Frames of the clips.
 static constexpr int bridgeIsSet = 170;
-static constexpr int herbalistBends = 81, herbalistStands = 330, herbalistReady = 332;
+static constexpr int herbalistPicks = 81;
 static constexpr int bearPeeks = 30, bearComesOut = 31;
 
 static constexpr double startPause = 0.5;
@@ -46,8 +46,10 @@ Story Game::listen() {
     fromLeft ? driada->turnRight() : driada->turnLeft();
 
     auto* herbalist = clip("travnica_work");
-    const int busy = herbalist->currentFrame();
-    if (busy >= herbalistBends && busy < herbalistStands) co_await frame(herbalist, herbalistReady);
+    if (herbalist->currentFrame() >= herbalistPicks) {  // and speaks meanwhile
+        co_await thought(clip("travnica_bubble"), "travnica_bubble");
+        co_return;
+    }
     herbalist->stopAt(1);
     const double lookingRight = herbalist->scaleX;
     herbalist->scaleX = fromLeft ? -lookingRight : lookingRight;

@@ -29,8 +29,8 @@ Coast::Coast(Game& game) : LakesidePlace(game, "coast", coast::ground, {.sounds 
     addFloor(coast::floor, coast::way, [this] { return outdoors(); })->name = "coast_floor";
     addOutdoorAction(coast::toVillage, [this] { return goTo(*this->game.village); });
     addOutdoorAction(coast::houseIn, [this] { return house->enter(); })->setCursor("transfer_right");
-    addAction(
-        coast::houseOut, [this] { return house->leave(); }, inHouse);
+    addWayOut(
+        coast::houseOut, coast::threshold, [this] { return house->leave(); }, inHouse);
     addAction(
         coast::paper,
         [this] {
@@ -38,6 +38,7 @@ Coast::Coast(Game& game) : LakesidePlace(game, "coast", coast::ground, {.sounds 
             return paper->used();
         },
         inHouse);
+    addDetour(coast::beforeFire, coast::heroListens);
     addOutdoorAction(coast::robot, &Coast::wakeRobot, [this] {
         return clip("robo_off")->currentFrame() <= robotSleeps && !clip("bg1_robo_bubble")->visible;
     });
@@ -52,7 +53,8 @@ void Coast::wakeRobot() {
     play(repeatedAfter(clip("robo_off"), {robotSleeps + 1}, {1, robotSleeps}));
 }
 
-void Coast::listen() {
+Story Coast::listen() {
+    co_await walkTo(coast::heroListens, coast::way);
     play(farmerBoasts ? thought(clip("bg1_farmer_bubble2"), "campfire_talk_2")
                       : thought(clip("bg1_fisherman_bubble1"), "campfire_talk_1"));
     farmerBoasts = !farmerBoasts;

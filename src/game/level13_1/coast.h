@@ -11,7 +11,7 @@ public:
 
 private:
     void wakeRobot();
-    void listen();
+    stage::Story listen();
     /// The dryad stays where the ways for her end.
     stage::Story waitForHero();
 

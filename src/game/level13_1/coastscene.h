@@ -39,5 +39,8 @@ inline constexpr ActionSpot toVillage{.name = "to_village",
                                       .reachedFrom = stage::Point{1900, 900}};
 inline constexpr ActionSpot robot{"robot", 250, 150, {895, 785}, 250};
 inline constexpr ActionSpot campfire{"campfire", 300, 150, {1150, 785}, 150};
+/// On the path the hero would stand in the fire.
+inline constexpr ActionSpot beforeFire{"before_fire", 330, 100, {1145, 880}, anywhere, "walk_left"};
+inline constexpr stage::Point heroListens{1160, 990};  ///< his feet
 
 }  // namespace coast

@@ -13,7 +13,7 @@
 
 using stage::Story;
 
-static constexpr double liftDelay = 30, knockDelay = 0.6, riseDelay = 0.8;
+static constexpr double liftDelay = 30, knockDelay = 0.6, riseDelay = 0.8, glowGoes = 1.5;
 // Frames of the garden.
 static constexpr int liftIsUp = 181, liftWaitsTo = 301, liftLeaves = 302;
 
@@ -62,8 +62,8 @@ void Village::addActions() {
     addOutdoorAction(village::toCoast, [this] { return goTo(*game.coast); });
 
     addOutdoorAction(village::farmerIn, [this] { return farmersHouse->enter(); });
-    addAction(
-        village::farmerOut, [this] { return farmersHouse->leave(); },
+    addWayOut(
+        village::farmerOut, village::farmersThreshold, [this] { return farmersHouse->leave(); },
         [this] { return farmersHouse->heroIn() && !loft->heroIn(); });
     addAction(
         village::ladder, [this] { return loft->useLadder(); }, in(farmersHouse));
@@ -73,8 +73,16 @@ void Village::addActions() {
     addAction(
         village::herbalistOut, [this] { return herbalistsHouse->leave(); }, in(herbalistsHouse));
     addOutdoorAction(village::chiefIn, [this] { return chiefsHouse->enter(); })->setCursor("transfer_right");
-    addAction(
-        village::chiefOut, [this] { return chiefsHouse->leave(); }, in(chiefsHouse));
+    addWayOut(
+        village::chiefOut, village::chiefsDoorway, [this] { return chiefsHouse->leave(); }, in(chiefsHouse));
+
+    const auto addTalk = [this](const ActionSpot& who, const char* bubble, const char* sound) {
+        addAction(
+            who, [=, this] { play(thought(clip(bubble), sound)); },
+            [=, this] { return chiefsHouse->heroIn() && !clip(bubble)->visible; });
+    };
+    addTalk(village::chief, "bg2_vojd_bubble", "vojd_talk");
+    addTalk(village::chiefsWife, "bg2_vojd_jena_bubble", "vojd_jena_talk");
 
     addOutdoorAction(village::barrow, &Village::pushBarrow);
     addOutdoorAction(village::lift, &Village::leave, [this] { return liftWaits; });
@@ -120,6 +128,7 @@ Story Village::liftComes() {
     playSceneSound("garden_lift_knock");
     co_await stage::seconds(riseDelay);
     playSceneSound("garden_lift_start");
+    startTween(clip("bg2_garden_glow"), glowGoes, {.alpha = 0});
     co_await played(clip("bg2_garden"), 1, liftIsUp);
     play(repeated(clip("bg2_garden"), liftIsUp, liftWaitsTo));
     liftWaits = true;

@@ -20,6 +20,7 @@ inline const std::vector<SceneThing> inHouses = {
 inline const std::vector<SceneThing> outdoorThings = {
     {"level_content_bg", "gaf_bg2_fire", 0, 0, playing},
     {"level_content_bg", "gaf_bg2_garden"},
+    {"level_content_bg", "gaf_bg2_garden_glow", 0, 0, playing},
     {"level_content_bg", "gaf_bg2_level_start", 0, 0, hidden},
     SceneThing{"layer_hero", "gaf_bg2_obelisk_shine", 0, 0, playing}.standing(868),
     {"level_content_og", "gaf_bg2_obelisk_shine_particles", 0, 0, playing},
@@ -28,6 +29,8 @@ inline const std::vector<SceneThing> outdoorThings = {
     {"level_content_og", "gaf_bg2_butterflie1_interactive", 817, 876},
     {"level_content_og", "gaf_bg2_butterflie2_interactive", 156, 786},
     {"level_content_bg", "gaf_bg2_butterflie3_interactive", 183, 622},
+    {"level_over", "gaf_bg2_vojd_bubble", 0, 0, hidden},
+    {"level_over", "gaf_bg2_vojd_jena_bubble", 0, 0, hidden},
     {"level_over", "gaf_bg2_layer1_particles", 0, 0, playing},
     {"level_over", "gaf_bg2_layer1_particles2", 0, 0, playing},
 };
@@ -57,7 +60,10 @@ inline const HouseData herbalistsHouse{.outside = {586, 642},
 inline constexpr ActionSpot herbalistIn{"herbalists_house",    200, 171, {520, 582}, 150, "transfer_left",
                                         stage::Point{572, 638}};
 inline constexpr ActionSpot herbalistOut{"leave_herbalist", 200, 170, {580, 620}, anywhere, "transfer_right"};
-inline constexpr ActionSpot lift{"lift", 500, 350, {1700, 1000}, 150, "exit", stage::Point{1376, 944}};
+inline constexpr stage::Rect chiefsDoorway{1350, 570, 155, 240};
+inline constexpr ActionSpot chief{"chief", 110, 170, {1966, 490}}, chiefsWife{"chiefs_wife", 130, 170, {1805, 485}};
+inline constexpr ActionSpot lift{
+    "lift", 500, 350, {1700, 1000}, 150, "exit", stage::Point{1376, 944}, stage::Point{1660, 1000}};
 
 inline constexpr stage::Point heroArrived{1269, 706}, driadaArrived{1332, 674};
 inline constexpr double liftSeenFrom = 300, liftSeenTo = 1700;

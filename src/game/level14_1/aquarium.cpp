@@ -93,6 +93,8 @@ void Aquarium::addActions() {
     addAction(scene::cap, &Aquarium::freeCap, [this] { return ready() && pike == gone && cap == stuck; });
     addAction(scene::crabInDen, &Aquarium::thinkOfKnocking,
               [this] { return ready() && pike == guards && crab == hidden; });
+    addAction(scene::pikeOnGuard, &Aquarium::thinkOfHook,
+              [this] { return ready() && pike == guards && swimmer->carriesBoot(); });
     addAction(scene::boot, &Aquarium::takeBoot, [this] { return ready() && crab == waits; });
     addAction(scene::treeHole, &Aquarium::visitTree, [this] { return ready() && pike == gone; });
     addAction(scene::treeExit, &Aquarium::leaveTree, [this] { return heroInTree; });
@@ -248,6 +250,12 @@ Story Aquarium::flee() {
 Story Aquarium::thinkOfBait() {
     swimmer->halt();
     co_await think("bubble_bait");
+}
+
+/// Not from his hand: the pike takes the boot only there.
+Story Aquarium::thinkOfHook() {
+    swimmer->halt();
+    co_await think("bubble_hook");
 }
 
 Story Aquarium::hangBootOnHook() {

@@ -44,6 +44,7 @@ private:
     stage::Story think(const char* what);
     stage::Story thinkOfPipe();
     stage::Story thinkOfBait();
+    stage::Story thinkOfHook();
     stage::Story thinkOfKnocking();
     stage::Story crabRuns();
     stage::Story takeBoot();

@@ -35,6 +35,7 @@ inline const std::vector<SceneThing> tankFront = {
     {"level_content_bg", "gaf_crab"},
     SceneThing{"level_content_og", "gaf_bubble_boot_no", 0, 0, hidden}.pivot(275, 200),
     SceneThing{"level_content_og", "gaf_bubble_bait", 0, 0, hidden}.pivot(275, 200),
+    SceneThing{"level_content_og", "gaf_bubble_hook", 0, 0, hidden}.pivot(275, 200),
     SceneThing{"level_content_og", "gaf_bubble_knock", 0, 0, hidden}.pivot(275, 200),
     {"level_content_bg", "gaf_aqua_plant_over", 0, 0, playing},
 };
@@ -54,9 +55,11 @@ inline constexpr double oldRocketHalf = 170;
 inline constexpr ActionSpot pipe{"pipe", 204, 165, {1444, 405}, 300, "transfer_right"};
 inline constexpr ActionSpot pipeTooNarrow{"pipe_too_narrow", 204, 165, {1444, 405}, 300, "default"};
 inline constexpr ActionSpot crabInDen{"crab_in_den", 150, 120, {668, 525}, anywhere, "default"};
+inline constexpr ActionSpot pikeOnGuard{"pike_on_guard", 350, 110, {530, 350}, anywhere, "default"};
 inline constexpr ActionSpot boot{"boot", 105, 105, {1212, 518}, 250};
-inline constexpr ActionSpot cap{"cap", 206, 163, {553, 430}, 350};
-inline constexpr ActionSpot treeHole{"tree_hole", 88, 112, {477, 319}, 200, "transfer_right"};
+inline constexpr ActionSpot cap{"cap", 206, 163, {553, 430}, 350, "hand", {}, stage::Point{606, 408}};
+inline constexpr ActionSpot treeHole{"tree_hole",           88, 152, {477, 299}, 200, "transfer_right", {},
+                                     stage::Point{494, 248}};
 inline constexpr ActionSpot treeExit{"tree_exit", 88, 112, {427, 319}, anywhere, "transfer_left"};
 inline constexpr ActionSpot hook{"hook", 100, 100, {}};
 inline constexpr ActionSpot bareHook{"bare_hook", 100, 100, {}, anywhere, "default"};
@@ -118,13 +121,16 @@ inline const PathMap wayAbove(
     {{362, 614}, {724, 614}, {1235, 613}, {1482, 617}, {1597, 665}, {1697, 660}, {1973, 658}});
 inline const std::vector<stage::Rect> floorBelow = {{292.5, 914, 1551, 200}}, floorAbove = {{303.5, 558, 1699, 200}};
 
-inline constexpr ActionSpot liftBelow{"lift_down", 110, 200, {1610, 882}, anywhere, "transfer_right"};
-inline constexpr ActionSpot liftAbove{"lift_up", 110, 152, {1610, 564}, anywhere, "transfer_right"};
+inline constexpr ActionSpot liftBelow{
+    "lift_down", 110, 200, {1610, 882}, anywhere, "transfer_right", {}, stage::Point{1605, 832}};
+inline constexpr ActionSpot liftAbove{
+    "lift_up", 110, 200, {1610, 540}, anywhere, "transfer_right", {}, stage::Point{1605, 482}};
 inline constexpr ActionSpot table{"table", 250, 310, {150, 944}, 300};
 inline constexpr ActionSpot valveLeft{"left_valve", 75, 100, {722, 942}, 200};
 inline constexpr ActionSpot valveRight{"right_valve", 75, 100, {1249, 942}, 200};
-inline constexpr ActionSpot aquaDoor{"airlock", 110, 194, {1790, 520}, anywhere, "transfer_right"};
-inline constexpr ActionSpot crab{"crabs_den", 100, 152, {622, 514}, 200, "hand", {}, stage::Point{640, 500}};
+inline constexpr ActionSpot aquaDoor{
+    "airlock", 110, 224, {1790, 505}, anywhere, "transfer_right", {}, stage::Point{1788, 430}};
+inline constexpr ActionSpot crab{"crabs_den", 100, 152, {622, 514}, 200, "hand", {}, stage::Point{646, 466}};
 inline constexpr ActionSpot rocketDoor{"hatch", 160, 230, {554, 867}, 300, "exit"};
 
 inline constexpr stage::Point aquaDoorstep{1786, 550};

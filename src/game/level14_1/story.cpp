@@ -269,8 +269,9 @@ Story Game::end() {
     hearCutscene(endFades);
     co_await tweened(screenBlackOver, endFades, {.alpha = 1, .style = ease::out});
     layerLevel->visible = false;
-    co_await make<FilmCutscene>(layerGame, "ending.mp4")->watched();
-    co_await stage::seconds(outroDelay);
+    auto* film = make<FilmCutscene>(layerGame, "ending.mp4");
+    co_await film->watched();
+    if (!film->skipped()) co_await stage::seconds(outroDelay);
     co_await make<Outro>(layerGame)->watched();
     levelComplete();
 }

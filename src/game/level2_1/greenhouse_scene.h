@@ -27,8 +27,8 @@ inline const std::vector<SceneThing> greenhouseFront = {
     {"front", "gaf_farm_water", 1440, 1120, centred | hidden | playing, "water_3"},
     {"front", "gaf_farm_water", 1655, 1120, centred | hidden | playing, "water_4"},
     {"front", "farm_glass_wall", 725, 883},
-    SceneThing{"front", "gaf_bubble_robo_gardener", 0, 0, hidden | once}.pivot(290, 374).scaled(0.7),
-    SceneThing{"front", "gaf_bubble_lens", 0, 0, hidden | once}.pivot(290, 374).scaled(0.9),
+    SceneThing{"consoles", "gaf_bubble_robo_gardener", 0, 0, hidden | once}.pivot(290, 374).scaled(0.7),
+    SceneThing{"consoles", "gaf_bubble_lens", 0, 0, hidden | once}.pivot(290, 374).scaled(0.9),
 
     {"overground", "level2_over1", -67, 1144, quarter},
 };

@@ -45,11 +45,13 @@ void Game::addActions() {
         return !above;
     })->addAreaRect(scene::onTheLedge.width, scene::onTheLedge.height, ledge.x, ledge.y);
     addFloor(scene::belowOrangeBattery, scene::lowerWay, [this] { return !above && !found.contains("orange"); });
-    addAction(scene::blueBattery, &Game::takeBlueBattery, [this] { return !above && batteryBug.catchable; });
+    auto* blueBattery =
+        addAction(scene::blueBattery, &Game::takeBlueBattery, [this] { return !above && batteryBug.catchable; });
     addAction(scene::greenBattery, &Game::takeGreenBattery, [this] { return !above && !found.contains("green"); });
     addAction(scene::orangeBattery, &Game::takeOrangeBattery, [this] { return !above && !found.contains("orange"); });
     addAction(scene::purpleBattery, &Game::takePurpleBattery, [this] { return above && !found.contains("purple"); });
-    addAction(scene::key, &Game::takeKey, [this] { return above && keyBug.catchable; });
+    auto* key = addAction(scene::key, &Game::takeKey, [this] { return above && keyBug.catchable; });
+    blueBattery->actsOnPress = key->actsOnPress = true;  // a bug runs off while the finger is down
     addAction(scene::robot, &Game::useRobot, [this] { return above && !robotAwake; });
     exit = addAction(scene::exit, &Game::useExit, [this] { return above && robotAwake; });
 }

@@ -78,7 +78,7 @@ inline const std::vector<stage::Rect> upperFloor = {{1220.5, 617, 571, 200}, {92
 inline constexpr ActionSpot lift{"lift", 500, 300, {300, 320}};
 inline constexpr ActionSpot jumpDown{"jump_down", 787, 200, {644, 896}, anywhere, "walk_left"};
 inline constexpr ActionSpot jumpUp{"jump_up", 977, 279, {1417, 760}, anywhere, "walk_right"};
-inline constexpr stage::Rect onTheLedge{928.5, 0, 977, 620.5};  ///< what stands there leads up too
+inline constexpr stage::Rect onTheLedge{928.5, 0, 1091.5, 899.5};  ///< what stands there leads up too
 inline constexpr ActionSpot blueBattery{"battery_blue", 80, 80, {681, 900}, 150};
 inline constexpr ActionSpot greenBattery{"battery_green", 80, 80, {462, 937}, 300};
 inline constexpr ActionSpot orangeBattery{"battery_orange",       40, 140, {1066, 891}, 300, "hand", {},

@@ -42,7 +42,8 @@ void Game::init() {
     robot->hide();
     addHero(scene::heroOutside);
     hero->hide();
-    keepBesideHero("bubble_magnet", scene::bubbleFromHero);
+    for (const char* bubble : {"bubble_magnet", "bubble_alarm", "bubble_owl"})
+        keepBesideHero(bubble, scene::bubbleFromHero);
     addParallax(scene::parallax);
 
     crane = make<MagnetCrane>(layer("magnet_crane"));
@@ -63,11 +64,15 @@ void Game::addActions() {
     addAction(scene::yardFromBooth, &Game::leaveBooth, [this] { return inBooth; });
     addAction(scene::boothOut, &Game::leaveBooth, [this] { return inBooth; });
     addAction(scene::stool, &Game::driveCrane, [this] { return inBooth; });
+    addAction(
+        scene::owl, [this] { play(thought(clip("bubble_owl"), "")); },
+        [this] { return !inBooth && clip("owl_with_card")->visible; })
+        ->unmark();
     addAction(scene::heapCard, &Game::missCard, [this] {
         return !inBooth && crane->heaps[MagnetCrane::left] == MagnetCrane::Load::card;
     })->unmark();
     addAction(scene::gate, &Game::tryGate, [this] { return !inBooth && card != Card::inSlot; });
-    addAction(scene::console, [this] { return card == Card::withHero ? insertCard() : useConsole(); });
+    console = addAction(scene::console, [this] { return card == Card::withHero ? insertCard() : useConsole(); });
     gateConsole = make<DoorConsole>(layer("level_minigames"), addSpot(scene::besideConsole));
     gateConsole->signals.addSignalListener("scan", [this](bool accepted) { play(sweep(accepted)); });
     addAction(scene::exit, &Game::leave, [this] { return admitted && gateOpen; });

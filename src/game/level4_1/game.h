@@ -54,6 +54,7 @@ private:
     MagnetCrane* crane;
     MinigameMagnet* craneConsole;
     DoorConsole* gateConsole;
+    Area* console;  ///< opens it
     PopUp* help;
     ButtonSkip* skip;
     SingleSound* alarm;

@@ -40,6 +40,7 @@ inline const std::vector<SceneThing> things = {
     {"layer_hero", "gaf_tobrin_sit_up", 0, 0, hidden},
     {"layer_hero", "gaf_tobrin_use_console", 0, 0, hidden},
     {"layer_hero", "gaf_tobrin_use_card", 0, 0, hidden},
+    {"layer_hero", "gaf_tobrin_sees_red", 0, 0, hidden},
     {"layer_hero", "gaf_tobrin_take_card", 0, 0, hidden},
     {"layer_hero", "gaf_cutscene_start", 0, 0, once},
     {"layer_hero", "gaf_robo_tobrin_run", 0, 0, hidden},
@@ -59,6 +60,8 @@ inline const std::vector<SceneThing> things = {
 
     {"content_og", "door_over", 1944, 662},
     {"content_og", "gaf_bubble_magnet", 0, 0, hidden},
+    {"content_og", "gaf_bubble_alarm", 0, 0, hidden},
+    {"content_og", "gaf_bubble_owl", 0, 0, hidden},
     {"content_og", "gaf_layer2_mushrooms_over", 0, 0, playing},
 
     {"overground", "layer1"},
@@ -102,9 +105,10 @@ inline constexpr ActionSpot boothIn{"booth_in", 500, 400, {600, 520}, 550, "tran
 inline constexpr ActionSpot boothOut{"booth_out", 500, 300, {300, 800}, anywhere, "transfer_left"};
 inline constexpr ActionSpot stool{"stool", 160, 250, {785, 550}, 300};
 inline constexpr ActionSpot help{"crane_help", 80, 100, {700, 520}, 180};
-inline constexpr ActionSpot console{"console", 80, 80, {1780, 760}, 200};
+inline constexpr ActionSpot console{"console", 80, 80, {1780, 760}, 200, "hand", {}, stage::Point{1812, 798}};
 inline constexpr ActionSpot besideConsole{"beside_console", 4000, 3000, {960, 540}, anywhere, "exit_minigame"};
 inline constexpr ActionSpot yardFromBooth{"yard_from_booth", 1370, 300, {1235, 800}, anywhere, "walk_right"};
+inline constexpr ActionSpot owl{"owl", 130, 140, {800, 260}};  ///< on the booth's roof
 inline constexpr ActionSpot heapCard{"heap_card_spot", 110, 100, {1004, 752}};
 inline constexpr ActionSpot gate{"gate", 130, 350, {1885, 740}, anywhere, "walk_right"};
 inline constexpr ActionSpot card{"card", 200, 150, {}, 200};  ///< where the magnet drops it

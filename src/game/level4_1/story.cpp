@@ -1,4 +1,5 @@
 #include "engine/util.h"
+#include "game/core/actors/area.h"
 #include "game/core/actors/hero.h"
 #include "game/core/actors/robo.h"
 #include "game/core/gui/buttonskip.h"
@@ -103,11 +104,16 @@ Story Game::useConsole() {
     co_await gateConsole->used();
     const auto answer = gateConsole->answer;
     if (answer == DoorConsole::Answer::alarm) setSiren(true);
-    if (answer == DoorConsole::Answer::open && !std::exchange(admitted, true)) ++gateUsers;
+    if (answer == DoorConsole::Answer::open && !std::exchange(admitted, true)) {
+        ++gateUsers;
+        console->unmark();
+    }
     co_await played(press, atPanel);
     cutBack(press);
     if (answer == DoorConsole::Answer::alarm) co_await flee();
     robotFollows();
+    if (answer == DoorConsole::Answer::none && gateConsole->isWary() && card == Card::withGuard)
+        play(thought(clip("bubble_alarm"), ""));
 }
 
 /// Also when it stands open for somebody else, it lets nobody through without the card.
@@ -115,6 +121,7 @@ Story Game::tryGate() {
     co_await walkTo(scene::heroAtConsole, scene::way);
     hero->turnRight();
     play(sweep(false));
+    co_await perform("tobrin_sees_red", "");
 }
 
 // The alarm. They hide until a guard has switched the siren off.

@@ -42,7 +42,7 @@ Barracks::Barracks(Game& base) : Floor(base, scene::barracks) {
     make<UniDoor>(clip("door_blue"), UniDoor::Way{1, doorOpen, heroIsNear, "bg3_barracks_door_open"},
                   UniDoor::Way{doorOpen + 1, doorShut, heroIsGone, "bg3_barracks_door_close"});
     reader = make<DoorSensor>(*this, scene::lockersReaderOnWall);
-    keepBesideHero("buble_card", scene::thoughtOfCard);
+    for (const char* bubble : {"buble_card", "buble_exit"}) keepBesideHero(bubble, scene::thoughtOfCard);
     lockers = make<Lockers>(*this);
     poster = make<LockerCodeHelpBig>(*this);
     addActions();
@@ -66,6 +66,10 @@ void Barracks::addActions() {
           scene::lockersDoor);
     addAction(scene::lockers, &Barracks::useLockers, open);
     addAction(scene::poster, &Barracks::lookAtPoster);
+    addAction(
+        scene::exitShut, [this] { play(thought(clip("buble_exit"), "bg3_card_buble")); },
+        [this] { return lockersRoomOpen && !exitOpen; })
+        ->unmark();
     addAction(scene::exit, &Barracks::leave, [this] { return lockersRoomOpen && exitOpen; });
 }
 

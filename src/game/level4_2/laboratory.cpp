@@ -140,7 +140,7 @@ Story Laboratory::fogStopsHero() {
 
 Story Laboratory::putMaskOn() {
     masked = true;
-    co_await walkTo(scene::heroPutsMaskOn);
+    co_await walkTo(scene::heroChangesMask);
     co_await perform("tobrin_use_gasmask", "bg1_tobrin_use_gasmask");
     hero->setWalkContentKey("walk_gasmask");
     hero->setStayContentKey("stay_gasmask");
@@ -149,7 +149,7 @@ Story Laboratory::putMaskOn() {
 
 Story Laboratory::takeMaskOff() {
     masked = false;
-    co_await walkTo(scene::heroTakesMaskOff);
+    co_await walkTo(scene::heroChangesMask);
     hero->turnLeft();
     const int end = clip("tobrin_deuse_gasmask")->totalFrames();
     co_await perform("tobrin_deuse_gasmask", "bg1_tobrin_deuse_gasmask", {.from = end, .to = 1});

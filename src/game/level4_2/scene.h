@@ -118,6 +118,7 @@ inline const std::vector<SceneThing> barracksThings = {
 
     {"lift_over", "level_1/lift_over", 60, 1752},
     {"level_areas", "gaf_buble_card", 0, 0, hidden},
+    {"level_areas", "gaf_buble_exit", 0, 0, hidden},
 };
 inline constexpr stage::Point barracksLamp{1360, 1240};
 inline constexpr stage::Rect barracksHall{-5, 1650, 370, 200}, lockersRoom{365, 1650, 570, 200},
@@ -133,6 +134,7 @@ inline constexpr stage::Point lockersReaderOnWall{476, 1681};
 inline constexpr ActionSpot lockers{"lockers", 180, 140, {640, 1628}, 251};
 inline constexpr ActionSpot poster{"poster", 80, 120, {1221, 1606}, 250};
 inline constexpr ActionSpot exit{"exit", 200, 400, {1930, 1600}, 400, "exit"};
+inline constexpr ActionSpot exitShut{"exit_shut", 200, 400, {1930, 1600}, 400};
 
 inline constexpr stage::Point heroThrowsOut{1789, 1635};
 inline constexpr double outside = 2150, farOutside = 2300;
@@ -173,7 +175,7 @@ inline constexpr double farmBegins = 740, sawReach = 735, alarmLine = 720;
 inline constexpr ActionSpot hatch{"hatch", 170, 86, {1083, 1077}, 250};
 inline constexpr ActionSpot bed{"bed", 300, 150, {1500, 1080}, 300};
 inline constexpr ActionSpot wayOut{"way_out", 600,    200, {1000, 1100},
-                                   anywhere,  "hand", {},  stage::Point{1083, 1185}};  ///< out of the hatch
+                                   anywhere,  "exit", {},  stage::Point{1083, 1185}};  ///< out of the hatch
 inline constexpr ActionSpot guard{"guard", 200, 100, {1065, 1340}};
 
 inline constexpr stage::Point robotWaits{621, 953}, heroHearsAlarm{655, 1042};
@@ -209,7 +211,7 @@ inline const std::vector<SceneThing> laboratoryThings = {
 
     SceneThing{"layer_hero", "gaf_tobrin_look_door_sensor", 0, 0, hidden}.standing(626),
     SceneThing{"layer_hero", "gaf_tobrin_use_gasmask", 0, 0, hidden}.standing(535),
-    SceneThing{"layer_hero", "gaf_tobrin_use_gasmask", 860, 0, hidden | mirrored, "tobrin_deuse_gasmask"}.standing(535),
+    SceneThing{"layer_hero", "gaf_tobrin_use_gasmask", 960, 0, hidden | mirrored, "tobrin_deuse_gasmask"}.standing(535),
 
     {"level_content_og", "gaf_light_particles_level3", 0, 0, playing, "particles_1"},
     {"level_content_og", "gaf_light_particles_level3", 700, 0, playing, "particles_2"},
@@ -235,7 +237,7 @@ inline constexpr stage::Rect laboratoryDoor{-75, -190, 122, 350};  ///< its midd
 inline constexpr ActionSpot computer{"computer", 280, 150, {1280, 300}, 300};
 
 inline constexpr stage::Point heroAtReader{486, 566}, heroFromReader{373, 483};
-inline constexpr double fogBegins = 410, fogEnds = 450;  ///< on the way in, and out
-inline constexpr stage::Point heroPutsMaskOn{425, 475}, heroTakesMaskOff{435, 475};
+inline constexpr double fogBegins = 410, fogEnds = 490;   ///< on the way in, and out
+inline constexpr stage::Point heroChangesMask{480, 475};  ///< between the door's posts
 
 }  // namespace scene

@@ -48,7 +48,7 @@ private:
     stage::Story crawlDown();
     bool neighbourHides() const { return trade == Trade::unknown || trade == Trade::visited; }
     stage::Story watchHero();
-    void knock();
+    stage::Story duck();
     stage::Story listen();
     void offerBottle();
     void offerValve();

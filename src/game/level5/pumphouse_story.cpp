@@ -15,12 +15,12 @@ using stage::Story;
 static constexpr int heroClimbs = 122, heroIsUp = 305, robotWaits = 306, robotWaited = 517, heroDescends = 590;
 static constexpr int bottlePut = 53, valveOpened = 124, valveLeft = 225;
 static constexpr int pumpRuns = 60, waterRuns = 30;
-static constexpr int hatchOpen = 2, hatchThanks = 3, eyesFlinch = 40, eyesShut = 62;
+static constexpr int hatchShut = 1, hatchOpen = 2, hatchThanks = 3, eyesFlinch = 40, eyesShut = 62;
 
 static constexpr double outside = 300;  // from where they come to their first place
 static constexpr double climbTime = 4, descentTime = 5;
 static constexpr double darkTime = 1.5, waterHeardAgain = 2;
-static constexpr double neighbourPeeks = 5;
+static constexpr double neighbourPeeks = 5, neighbourDucks = 1.5;
 static constexpr double pumpFades = 3, waterFades = 2;
 static constexpr double robotSetsOff = 250, robotIsNear = 150;
 static constexpr double robotIsWary = 620;
@@ -120,9 +120,13 @@ Story PumpHouse::watchHero() {
     eyes->visible = false;
 }
 
-void PumpHouse::knock() {
-    play(shown(clip("bg2_neighbours_eyes"), eyesFlinch));
+/// The neighbour is too shy to be seen when he knocks.
+Story PumpHouse::duck() {
     hatch->unmark();
+    if (neighbourHides()) co_return co_await shown(clip("bg2_neighbours_eyes"), eyesFlinch);
+    clip("bg2_ventelation")->stopAt(hatchShut);
+    co_await stage::seconds(neighbourDucks);
+    clip("bg2_ventelation")->stopAt(hatchOpen);
 }
 
 Story PumpHouse::crawlDown() {

@@ -8,6 +8,8 @@
 #include "game/level5/objects/magnet.h"
 #include "game/level5/yard_scene.h"
 
+#include <cmath>
+
 using stage::Story;
 
 // Frames of the clips.
@@ -48,6 +50,7 @@ Story Yard::pressButton() {
     magnet->call();
     co_await perform("button", "bg1_tobrin_press_red_button", {.from = 2, .to = pressed, .rest = pressed + 1});
     play(buttonLight());
+    play(boardWhenThere());
 }
 
 /// It's green for as long as the magnet is expected, and the platform shows where.
@@ -56,6 +59,16 @@ Story Yard::buttonLight() {
     co_await stage::until([this] { return !magnet->isCalled(); });
     platform->visible = false;
     clip("button")->stopAt(1);
+}
+
+/// Who stands on the platform needs no other tap.
+Story Yard::boardWhenThere() {
+    const auto stands = [this] {
+        return level().heroFree() && !hero->moving() &&
+               std::abs(hero->x - yard::platform.at.x) < yard::platform.width / 2;
+    };
+    co_await stage::until([=, this] { return !magnet->isCalled() || (magnet->isWaiting() && stands()); });
+    if (magnet->isWaiting()) level().act(crossTheWater());
 }
 
 Story Yard::crossTheWater() {

@@ -14,6 +14,7 @@ public:
 private:
     stage::Story pressButton();
     stage::Story buttonLight();
+    stage::Story boardWhenThere();
     stage::Story crossTheWater();
     stage::Story rideAlong();
     stage::Story goIntoPipe();

@@ -59,8 +59,12 @@ void Game::addComputer() {
     advert = make<Advert>(screen, scene::computer);
 
     auto* cover = make<OSSplashScreen>(screen, scene::computer, scene::screenWidth, scene::screenHeight);
+    cover->name = "sleeping_screen";
     cover->addClock(22, 10);
-    cover->away = [this] { return roomAwake && (hero->x <= scene::nearScreenFrom || hero->x >= scene::nearScreenTo); };
+    cover->away = [this] {
+        return roomAwake && !call->message->visible &&
+               (hero->x <= scene::nearScreenFrom || hero->x >= scene::nearScreenTo);
+    };
     const auto goThere = [this] {
         if (heroFree()) hero->move.to(scene::beforeScreen, heroOn(scene::room));
     };

@@ -251,6 +251,7 @@ Story Game::setCrystal() {
 
 Story Game::secondCall() {
     co_await stage::seconds(secondRing);
+    puzzle->setShown(false);
     co_await call->answered();
     act(talkOfTeleport());
 }

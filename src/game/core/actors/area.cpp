@@ -87,7 +87,8 @@ void ActiveArea::unmark() {
     fadeActiveArea();
 }
 
-Area::Area(stage::Container* layer, double x, double y, bool showActiveIndication) : ActiveArea(showActiveIndication) {
+Area::Area(stage::Container* layer, double x, double y, bool showActiveIndication)
+    : ActiveArea(showActiveIndication), actsOnPress(level().areasActOnPress()) {
     layer->add(this);
     setPosition(x, y);
     level().addForUpdate([this] { update(); });
@@ -104,16 +105,18 @@ Area* Area::createRectArea(stage::Container* layer, double width, double height,
 
 void Area::addAreaRect(double width, double height, double x, double y, const std::string& name) {
     addActiveArea(height, x, y);
-    const bool onPress = level().areasActOnPress();
-    auto* quad = add(make<Quad>(width, height, isFloor ? 0 : onPress ? fingerMarginOnPress : fingerMargin));
+    auto* quad = add(make<Quad>(width, height, isFloor ? 0 : actsOnPress ? fingerMarginOnPress : fingerMargin));
     quad->centrePivot();
     quad->setPosition(x, y);
     quad->alpha = 0;
     auto* touch = make<TouchableObject>(quad);
     touch->yields = isFloor;
     touch->setCursorMouseOver(cursor_);
-    touch->signals.addSignalListener(onPress ? "mouse_down" : "mouse_click",
-                                     [this, quad](const stage::Touch& t) { click(quad, t); });
+    for (const bool press : {true, false})
+        touch->signals.addSignalListener(press ? "mouse_down" : "mouse_click",
+                                         [this, quad, press](const stage::Touch& t) {
+                                             if (press == actsOnPress) click(quad, t);
+                                         });
     for (const std::string event : {"mouse_over", "mouse_out"})
         touch->signals.addSignalListener(event, [this, quad, event] {
             if (enable_) signals.dispatchSignal(event, AbstractAction{this, "area_" + event, quad});

@@ -86,6 +86,8 @@ public:
 
     SignalsManager signals;
 
+    bool actsOnPress;  ///< else when the finger is lifted; the level says which is usual
+
     /// One more rectangle, around (x, y) in the area. The names serve removeAreaRect.
     void addAreaRect(double width, double height, double x, double y, const std::string& name = "");
     void removeAreaRect(const std::string& name);

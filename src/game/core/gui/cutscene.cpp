@@ -72,6 +72,7 @@ stage::Story CutsceneBase::watched() {
     auto uncovering = startTween(cover, fadeTime, {.alpha = 0, .style = ease::inOut});
     co_await first(stage::until([&] { return over_ || gone; }), buttonSkip_->pressed());
 
+    skipped_ = !over_ && !gone;
     uncovering.stop();
     const double time = gone ? 0 : fadeTime;
     hear(0, 0, time);

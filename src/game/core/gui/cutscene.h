@@ -31,6 +31,8 @@ public:
     /// Shows the film to its end, or until it's skipped, and fades it. The screen is black before and after, and the
     /// level silent.
     stage::Story watched();
+    /// Whether it was skipped when it was last watched.
+    bool skipped() const { return skipped_; }
     /// The same in the middle of the game, which comes back afterwards.
     stage::Story interlude();
 
@@ -45,7 +47,7 @@ protected:
 
 private:
     ButtonSkip* buttonSkip_;
-    bool over_ = false;
+    bool over_ = false, skipped_ = false;
 };
 
 struct StillCutsceneData {

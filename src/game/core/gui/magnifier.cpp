@@ -15,6 +15,8 @@ static constexpr double tilt = -45 * Util::TO_RADIANS;
 static constexpr double size = 1.3;
 static constexpr stage::Point handlePlace{0, 182}, barPlace{-75, 101}, lensPlace{0, 0}, lampPlace{5, 99},
     activatePlace{-275, -207};
+static constexpr stage::Point dragStart{330, 110};  // in its clip
+static constexpr double leastDrag = 20;
 
 static constexpr double defaultWorkTime = 3, defaultChargeTime = 60;
 static constexpr double leastPower = 0.1 * Magnifier::maxPower;
@@ -49,6 +51,14 @@ Magnifier::Magnifier(stage::Container* layer, double x, double y, const std::vec
     lampGreen_->alpha = 0;
     mcActivate_ = addClip("gaf_magnifier_new_active", activatePlace);
 
+    // It stands upright on the page.
+    mcDrag_ = addClip("gaf_magnifier_drag", lensPlace);
+    mcDrag_->setPivot(dragStart.x, dragStart.y);
+    mcDrag_->rotation = -tilt;
+    mcDrag_->setScale(1 / size);
+    mcDrag_->visible = false;
+    mcDrag_->name = "magnifier_drag";
+
     soundWork_ = SingleSound::create(
         *level().soundManager,
         {.key = "sys_magnifier_work_loop", .group = GlobalParametrs::AUDIO_G_LEVEL_SOUNDS, .volume = 0},
@@ -74,12 +84,22 @@ stage::Clip* Magnifier::addClip(const char* key, stage::Point at) {
 
 /// Lets the player take the magnifier by this part.
 void Magnifier::makeHandle(stage::Image* part) {
-    auto* handle = setTouchEvents(part, {.up = [this] { endWork(); }});
+    auto* handle = setTouchEvents(part, {.up = [this] {
+                                      if (working() && distance(position(), takenAt_) < leastDrag) teach();
+                                      endWork();
+                                  }});
     handle->setCursorMouseOver("hand");
     handle->signals.addSignalListener("mouse_down", [this](const stage::Touch& touch) {
         touchShift_ = parent()->fromRoot(touch.at) - position();
+        takenAt_ = position();
+        mcDrag_->visible = false;
         startWork();
     });
+}
+
+void Magnifier::teach() {
+    mcDrag_->visible = true;
+    mcDrag_->playFrom(1);
 }
 
 void Magnifier::addEraseArea(EraseArea* area) {

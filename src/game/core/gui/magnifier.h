@@ -37,16 +37,20 @@ private:
     stage::Clip* addClip(const char* key, stage::Point at);
     void makeHandle(stage::Image* part);
     void update();
+    /// Who only taps it sees how it's used.
+    void teach();
     void fadeWork(double strength);
     bool working() const { return signals.getState("state") == "work"; }
 
     stage::Clip* mcBar_;
     stage::Clip* mcActivate_;
+    stage::Clip* mcDrag_;
     stage::Image* lampRed_;
     stage::Image* lampGreen_;
     SingleSound* soundWork_;
     std::vector<EraseArea*> eraseAreas_;
     stage::Point touchShift_;
+    stage::Point takenAt_;
     stage::Point lastPosition_;
     bool isEnable_ = false;
     bool isGreen_ = false;

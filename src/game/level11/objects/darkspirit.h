@@ -14,6 +14,7 @@ public:
     /// A ball on the shield. A spirit that's busy takes no notice.
     void hit(stage::Point at);
     void damage();
+    bool weak() const { return power_ == 0; }  ///< the next ball drives it out
     void leave() { driven_ = gone_ = true; }
     bool driven() const { return driven_; }  ///< from the ball that does it
     bool gone() const { return gone_; }

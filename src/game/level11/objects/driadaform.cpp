@@ -37,7 +37,7 @@ void DriadaForm::addTargets() {
     auto* layer = level().layer("level_areas");
     for (const scene::Target& target : scene::targets) {
         const std::string name = target.name;
-        const bool marked = std::string_view(target.cursor) != "hand";
+        const bool marked = target.marked || std::string_view(target.cursor) != "hand";
         auto* area = make<Area>(layer, target.at.x, target.at.y, marked);
         area->name = name;
         targets_.push_back(area);
@@ -45,8 +45,8 @@ void DriadaForm::addTargets() {
         area->setCursor(target.cursor);
         area->setEnable(false);
         area->setCheckEnableFunction([this, name] { return active_ && isOpen(name); });
-        area->addOnClickListener([this, &target](const AbstractAction& action) {
-            aim(target, level().layer("level_content")->fromRoot(action.touch.at));
+        area->addOnClickListener([this, name](const AbstractAction& action) {
+            aim(name, level().layer("level_content")->fromRoot(action.touch.at));
         });
     }
 }
@@ -89,14 +89,13 @@ void DriadaForm::turn(bool right) {
 }
 
 /// Until it's ready again, taps are lost.
-void DriadaForm::aim(const scene::Target& target, Point at) {
+void DriadaForm::aim(const std::string& target, Point at) {
     if (!ready_) return;
     ready_ = false;
-    const std::string name = target.name;
-    if (name.starts_with("stone"))
-        level().owner.play(touch(name.back() - '0'));
+    if (target.starts_with("stone"))
+        level().owner.play(touch(target.back() - '0'));
     else
-        level().owner.play(shoot(name, at));
+        level().owner.play(shoot(target, at));
 }
 
 Story DriadaForm::touch(int stone) {
@@ -115,12 +114,19 @@ Story DriadaForm::shoot(std::string target, Point at) {
 
     const auto onScreen = [](Point p) { return level().layer("level_content")->to(*level().layer("level_over"), p); };
     auto* ball = freeBall();
+    ++flying_;
     co_await ball->fly(onScreen(toRight ? scene::ballFromRight : scene::ballFromLeft), onScreen(at));
+    --flying_;
     level().owner.play(ball->burst());
     if (const auto hit = onHit.find(target); hit != onHit.end())
         hit->second(at);
     else
         enchant(target, at);
+
+    const auto more = needsMore.find(target);
+    if (more == needsMore.end() || !more->second()) co_return;
+    co_await stage::until([this] { return ready_; });
+    if (active_ && flying_ == 0 && isOpen(target)) aim(target, at);
 }
 
 Story DriadaForm::cast() {

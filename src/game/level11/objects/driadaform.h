@@ -28,6 +28,8 @@ public:
     std::map<std::string, std::function<stage::Point(stage::Point)>> aims;
     /// What a ball does where it lands. Mere scenery has no entry.
     std::map<std::string, std::function<void(stage::Point)>> onHit;
+    /// Of what takes several balls: whether it needs more. One tap sends them all, unless the player aims elsewhere.
+    std::map<std::string, std::function<bool()>> needsMore;
     /// Touches a stone, 1 to 6.
     std::function<void(int)> onStone;
 
@@ -45,7 +47,7 @@ public:
     static void enchant(const std::string& ground, stage::Point at);
 
 private:
-    void aim(const scene::Target& target, stage::Point at);
+    void aim(const std::string& target, stage::Point at);
     stage::Story shoot(std::string target, stage::Point at);
     stage::Story cast();
     stage::Story touch(int stone);
@@ -58,6 +60,7 @@ private:
     std::vector<MagicBall*> balls_;
     std::vector<Area*> targets_;
     stage::TweenRef hover_, shadowHover_;
+    int flying_ = 0;  ///< balls
     bool active_ = false;
     bool ready_ = true;
     bool right_ = true;

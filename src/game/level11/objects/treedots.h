@@ -14,6 +14,8 @@ public:
 
     /// A ball on the activator; false if it does nothing now.
     bool charge(stage::Point at);
+    /// The next round still waits for its charge.
+    bool charging() const { return !working_ && !solved_; }
     /// A ball among the branches.
     void hit(stage::Point at);
     bool solved() const { return solved_; }

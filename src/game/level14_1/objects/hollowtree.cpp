@@ -27,10 +27,12 @@ Story HollowTree::enter(Swimmer& swimmer) {
     outside_ = swimmer.parent();
     parent()->add(&swimmer);
     swimmer.headFor(swimmer.position() + wayIn);
+    startTween(level().layersManager.getLayer("level_over"), enterTime, {.alpha = 0, .style = ease::inOut});
     co_await tweened(this, enterTime, {.alpha = 1, .style = ease::inOut});
 }
 
 Story HollowTree::leave(Swimmer& swimmer) {
+    startTween(level().layersManager.getLayer("level_over"), leaveTime, {.alpha = 1, .style = ease::inOut});
     co_await tweened(this, leaveTime, {.alpha = 0, .style = ease::inOut});
     outside_->add(&swimmer);
     inside_->stop();

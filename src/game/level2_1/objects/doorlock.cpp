@@ -5,7 +5,7 @@
 
 #include <algorithm>
 
-static constexpr stage::Point inUse{410, 800}, onWall{550, 1050};
+static constexpr stage::Point inUse{680, 800}, onWall{550, 1050};
 static constexpr double wheelDistance = 50, wheelSize = 0.6;
 static constexpr double touchWidth = 44, touchHeight = 80;
 static constexpr double arrowY = 62, arrowHeight = 40;  // below each wheel

@@ -53,7 +53,7 @@ LabComputer::LabComputer(stage::Container* layer, stage::Point at, std::function
     addAlbum<LockedFolder>(lockedAlbum);
     addPicture("icons/video");
     os->desktop->addShortcut(make<OSProgram>(*os, "dir_install_arch", "icons/video", std::move(showFilm)), filmCell);
-    cover_->addClock(13, 13);
+    cover_->addClock(19, 13);
 }
 
 void LabComputer::on() {

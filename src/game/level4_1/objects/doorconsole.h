@@ -17,6 +17,8 @@ public:
     stage::Story used();
     Answer answer = Answer::none;  ///< of the last visit
 
+    bool isWary() const { return refusals_ > 0; }  ///< one more refusal raises the alarm
+
     void insertCard() { card_ = Card::inserted; }
 
 private:

@@ -160,8 +160,9 @@ Story Forest::lookUp() {
     if (here()) co_await camera_.move(onGround.x, onGround.y, lookSpeed, ease::out);
 }
 
-/// Goes on until he leaves. He can only go back, so a tap on the ground makes him think of that too.
+/// Goes on until he leaves. He can only go back: he thinks of that at once, and again at a tap on the ground.
 Story Forest::longForHome() {
+    co_await longing_->show();
     for (double pause = firstLonging;; pause = nextLonging) {
         co_await first(stage::seconds(pause), ground_->tapped());
         co_await longing_->show();

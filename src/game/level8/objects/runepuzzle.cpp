@@ -7,6 +7,7 @@
 #include "game/level8/objects/tilegrid.h"
 #include "stage/stage.h"
 
+#include <algorithm>
 #include <limits>
 #include <numbers>
 #include <random>
@@ -18,6 +19,8 @@ static constexpr Point screenMiddle{1, -21}, closeAt{282, -165.5};
 static constexpr Point backgroundPivot{310, 198}, fieldAt{137, -2}, borderPivot{275, 200};
 static constexpr Point hintAt{-110, -140};
 static constexpr double hintScale = 0.6;
+static constexpr int hintedPiece = 7;  // a cell, below a free one
+static constexpr ClipPart handLifts{24, 56}, handLeaves{70, 88};
 static constexpr double cellOnScreen = 52.5, cellOnObelisk = 23;
 static constexpr double diamond = std::numbers::pi / 4;
 
@@ -60,7 +63,10 @@ RunePuzzle::RunePuzzle(TobrinOS& itsOs, stage::Container* obelisk, Point onObeli
     }
     deal();
     dealObelisk();
-    level().addForUpdate([this] { followPointer(); });
+    level().addForUpdate([this] {
+        followPointer();
+        followHint();
+    });
     signals.addStateListener("state", "show", [this] {
         if (!begun_) level().owner.play(begin());
     });
@@ -98,16 +104,18 @@ Story RunePuzzle::begin() {
 }
 
 void RunePuzzle::endHint() {
-    if (!hint_->visible) return;
-    startTween(hint_, hintTime, {.alpha = 0, .style = ease::out}, [this] {
-        hint_->stop();
-        hint_->visible = false;
-    });
+    if (!hint_->playing()) return;
+    hint_->stop();
+    for (int tile = 0; tile < TileBoard::tiles; ++tile) grid_->tile(tile)->pivotY = 0;
+    startTween(hint_, hintTime, {.alpha = 0, .style = ease::out}, [this] { hint_->visible = false; });
 }
 
 void RunePuzzle::takeTouch(int tile, const stage::Touch& touch) {
     using stage::TouchPhase;
-    if (touch.phase == TouchPhase::began && !drag_ && playable_) drag_ = Drag{tile, touch.id, touch.at};
+    if (touch.phase == TouchPhase::began && !drag_ && playable_) {
+        drag_ = Drag{tile, touch.id, touch.at};
+        if (!board_.canMove(tile)) level().owner.play(refuse(grid_->tile(tile), "minigame_cell_move"));
+    }
     if (!drag_ || drag_->finger != touch.id) return;
     drag_->pointer = touch.at;
     if (touch.phase == TouchPhase::ended) drag_.reset();
@@ -127,6 +135,16 @@ void RunePuzzle::followPointer() {
         sliding_ = false;
         if (playable_ && board_.isSolved()) level().owner.play(celebrate());
     });
+}
+
+void RunePuzzle::followHint() {
+    if (!hint_->playing()) return;
+    const auto passed = [this](const ClipPart& part) {
+        return ease::inOut(std::clamp(double(hint_->currentFrame() - part.from) / (part.to - part.from), 0.0, 1.0));
+    };
+    const double lifted = drag_ ? 0 : (passed(handLifts) - passed(handLeaves)) * hint_->alpha;
+    const auto piece = std::ranges::find(board_.at, hintedPiece) - board_.at.begin();
+    grid_->tile(static_cast<int>(piece))->pivotY = lifted * cellOnScreen;
 }
 
 Story RunePuzzle::celebrate() {

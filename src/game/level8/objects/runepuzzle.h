@@ -31,6 +31,8 @@ private:
     void dealObelisk();
     void takeTouch(int tile, const stage::Touch& touch);
     void followPointer();
+    /// The example's piece goes with its hand.
+    void followHint();
     void endHint();
 
     TileBoard board_;

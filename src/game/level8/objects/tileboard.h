@@ -22,6 +22,13 @@ struct TileBoard {
 
     static bool neighbours(int a, int b) { return std::abs(a % side - b % side) + std::abs(a / side - b / side) == 1; }
 
+    bool canMove(int tile) const {
+        TileBoard next = *this;
+        for (int cell = 0; cell < cells; ++cell)
+            if (next.move(tile, cell)) return true;
+        return false;
+    }
+
     /// False when the piece can't go there.
     bool move(int tile, int cell) {
         int& from = at[static_cast<std::size_t>(tile)];

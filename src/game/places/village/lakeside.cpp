@@ -1,6 +1,7 @@
 #include "game/places/village/lakeside.h"
 
 #include "engine/util.h"
+#include "game/core/actors/area.h"
 #include "game/core/actors/driada.h"
 #include "game/core/actors/hero.h"
 #include "game/core/managers/camera.h"
@@ -66,6 +67,18 @@ LakesidePlace::LakesidePlace(LakesideLevel& game, std::string name, const Ground
 
 bool LakesidePlace::outdoors() const {
     return here() && !game_.house;
+}
+
+void LakesidePlace::addStep(Area& wayOut, const stage::Rect& step) {
+    const stage::Point middle = step.centre() - wayOut.position();
+    wayOut.addAreaRect(step.width, step.height, middle.x, middle.y);
+}
+
+Area* LakesidePlace::addDetour(const ActionSpot& spot, stage::Point to, std::function<bool()> condition) {
+    Area* area = addOutdoorAction(
+        spot, [=, this] { hero->move.to(to, heroOn(ground.way)); }, std::move(condition));
+    level().addForUpdate([=, this] { area->setCursor(hero->x < to.x ? "walk_right" : "walk_left"); });
+    return area;
 }
 
 Story LakesidePlace::goTo(LakesidePlace& place) {

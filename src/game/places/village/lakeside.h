@@ -63,6 +63,13 @@ public:
     const Ground& ground;
 
 protected:
+    /// The way out of a house, which leads also over a step beside the spot.
+    template <class Action>
+    Area* addWayOut(const ActionSpot& spot, const stage::Rect& step, Action action, std::function<bool()> condition) {
+        Area* area = addAction(spot, std::move(action), std::move(condition));
+        addStep(*area, step);
+        return area;
+    }
     /// The hero is here and not in a house.
     bool outdoors() const;
     /// An action for which he must be outdoors.
@@ -73,7 +80,12 @@ protected:
         });
     }
 
+    /// A tap there leads to a point from which the hero hides nobody.
+    Area* addDetour(const ActionSpot& spot, stage::Point to, std::function<bool()> condition = nullptr);
+
 private:
+    static void addStep(Area& wayOut, const stage::Rect& step);
+
     LakesideLevel& game_;
 };
 

@@ -61,11 +61,15 @@ inline const HouseData chiefsHouse{.outside = {1385, 669},
 inline constexpr ActionSpot toCoast{
     "to_coast", 200, 400, {20, 800}, 250, "transfer_left", stage::Point{20, 900}, stage::Point{75, 940}};
 inline constexpr ActionSpot farmerIn{"farmers_house", 200, 243, {858, 635}, 250, "transfer"};
-inline constexpr ActionSpot farmerOut{"leave_farmer", 208, 111, {809, 812}, anywhere, "transfer_left"};
+inline constexpr ActionSpot farmerOut{"leave_farmer",        208, 111, {809, 812}, anywhere, "transfer_left", {},
+                                      stage::Point{770, 762}};
+inline constexpr stage::Rect farmersThreshold{705, 694.5, 208, 111};  ///< leads out, too
 inline constexpr ActionSpot ladder{"ladder", 70, 220, {856, 546}};
 inline constexpr ActionSpot album{"album", 58, 81, {1002, 448}};
 inline constexpr ActionSpot chiefIn{"chiefs_house", 220, 185, {1430, 605}, 200};
-inline constexpr ActionSpot chiefOut{"leave_chief", 151, 240, {1278, 641}, anywhere, "transfer_left"};
+inline constexpr ActionSpot chiefOut{"leave_chief",          151, 240, {1278, 641}, anywhere, "transfer_left", {},
+                                     stage::Point{1393, 722}};
+inline constexpr stage::Rect chiefsSteps{1201.5, 694, 215, 140};  ///< lead out, too
 inline constexpr double nearChiefsDoor = 150;
 inline constexpr ActionSpot barrow{"barrow", 100, 60, {1270, 900}, 150};
 
