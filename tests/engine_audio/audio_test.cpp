@@ -118,6 +118,18 @@ TEST_F(AudioTest, GoesOnWhereItWasStopped) {
     EXPECT_NEAR(sound->getCurrentPosition(), 100, 40);
 }
 
+TEST_F(AudioTest, ANewPlayEndsTheFadeThatWasToStopIt) {
+    auto* sound = SingleSound::create(*manager, {.key = "long"}, SoundPlayData{.loops = -1});
+    run(0.1);
+    owner->tween(1).to(sound->volume, 0).then([sound] { sound->stop(); });
+    run(0.5);
+    sound->volume = 0;
+    sound->play({.loops = -1});
+    owner->tween(0.2).to(sound->volume, 1);
+    EXPECT_NEAR(heard(0.3), 1, 0.01);
+    EXPECT_NEAR(heard(2), 1, 0.01);
+}
+
 TEST_F(AudioTest, GivesBackSoundsThatAreOver) {
     const std::size_t before = owner->objectCount();
     for (int i = 0; i < 20; ++i) {

@@ -8,7 +8,7 @@
 namespace {
 
 constexpr double walkTime = 15, greetingTime = 60;
-constexpr stage::Point inLift{220, 1000}, nearProfessor{500, 1000};
+constexpr stage::Point leftInLift{80, 1000}, nearProfessor{500, 1000};
 constexpr stage::Point atLiftUpstairs{170, 700}, beforeDoor{520, 700}, outside{400, 700}, inGreenhouse{800, 700},
     deepInside{1500, 700};
 constexpr stage::Point lens{815, 285};
@@ -25,7 +25,7 @@ struct Greenhouse : Hosted {
         player.run(1);
         ASSERT_TRUE(player.waitFor([&] { return takesTouch("floor_lab"); }, greetingTime, "the hero"));
         player.run(5);
-        player.tap(inLift);
+        player.tap(leftInLift);
         ASSERT_TRUE(player.tap("lift_panel", walkTime));
         ASSERT_TRUE(player.tap("lift_up", 2));
         ASSERT_TRUE(player.waitFor([&] { return takesTouch("floor_landing"); }, walkTime, "the middle floor"));

@@ -96,6 +96,7 @@ TEST(Sheets, PackingIsAsTrueAtALoopsSeamAsElsewhere) {
 }
 
 TEST(Sheets, EverySoundOfTheGameIsClearAndAsLoudAsItsKind) {
+    constexpr double twoSteps = 0.65;  // seconds; a longer one would keep later steps silent
     const auto check = [](const fs::path& path) {
         std::string faults;
         const Sheet sheet(path);
@@ -115,6 +116,7 @@ TEST(Sheets, EverySoundOfTheGameIsClearAndAsLoudAsItsKind) {
             };
             expect(top < 0.999, "clips at", top);
             expect(std::abs(middle) < 0.002, "is off the middle by", middle);
+            if (name.starts_with("step_")) expect(seconds < twoSteps, "is a step that lasts", seconds);
             if (music) {
                 expect(loudness > -25 && loudness < -19, "has the loudness", loudness);
                 expect(seconds >= 60 && seconds <= 180, "lasts", seconds);

@@ -39,6 +39,7 @@ void SingleSound::play(const SoundPlayData& data) {
         return;
     }
     silence();
+    manager_->owner().clock().stopTweensOn(&volume, &volume + 1);
     startAt_ = data.type == "continue" ? pausePosition_.value_or(data.position) : data.position;
     pausePosition_.reset();
     loops_ = data.loops.value_or(loops_);

@@ -27,7 +27,8 @@ struct SoundPlayData {
 };
 
 /// A sound that can be played again and again. It is heard from the tick after `play`, so whatever is set right after
-/// `play` counts from the beginning. Volume and pan may be changed and tweened at any time.
+/// `play` counts from the beginning. Volume and pan may be changed and tweened at any time; `play` ends a fade that
+/// still runs, together with what was to follow it.
 ///
 /// `destroy`, which `destroyAfter` calls at the end of the last loop, frees it with the end of the tick.
 class SingleSound {

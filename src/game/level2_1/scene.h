@@ -93,7 +93,12 @@ inline constexpr DoorPlan exitDoor{
 inline constexpr stage::Rect labFloor{60, 2205, 1800, 200};
 inline constexpr double labFloorY = 2225;
 
-inline constexpr ActionSpot professor{"ask_professor", 200, 150, {1420, 2250}, 240};
+inline constexpr ActionSpot professor{.name = "ask_professor",
+                                      .width = 200,
+                                      .height = 150,
+                                      .at = {1420, 2250},
+                                      .reach = 240,
+                                      .marker = stage::Point{1412, 2128}};
 inline constexpr ActionSpot table{"table", 100, 100, {1180, 2280}, 280};
 inline constexpr ActionSpot exit{"exit", 150, 450, {1950, 2080}, 340, "exit"};
 
@@ -167,8 +172,8 @@ inline constexpr double redFlaskSize = 300;
 
 inline constexpr ActionSpot liftPanel{"lift_panel", 100, 150, {135, 50}};  ///< seen from the lift
 inline const LiftConsoleData liftConsole{1, {294, -100}, {136, 42}, "lift_console_", true};
-inline constexpr stage::Point notebookArrows{-5, 15};      ///< around the button
-inline constexpr double liftBegins = 127, liftEnds = 306;  ///< where the hero stands in it
+inline constexpr stage::Point notebookArrows{-5, 15};  ///< around the button
+inline constexpr double liftEnds = 306;                ///< who stands to the left of it is in the lift
 
 inline const std::vector<EraseAreaInfo> notebookPage = {
     {-112, -198, "pic1"}, {161, -198, "pic2"}, {21, 100, "pic3"}, {249, 319, "small_pic1"}, {-215, 395, "small_pic2"}};

@@ -65,7 +65,7 @@ void Game::watchFilm() {
 // The lift.
 
 bool Game::heroIsInLift() const {
-    return hero->x > scene::liftBegins && hero->x < scene::liftEnds;
+    return hero->x < scene::liftEnds;
 }
 
 Floor* Game::floorAt(const std::string& station) const {
