@@ -63,7 +63,10 @@ protected:
             EXPECT_EQ(told, "level_complete: " + name);
             EXPECT_EQ(stage::Owner::totalObjects(), 0u);
         }
-        EXPECT_EQ(troubles(), "");
+        // Only this level is laid out, so the menus miss the next one.
+        const auto next = std::ranges::find(levelsList, name) + 1;
+        const bool missed = app && next != levelsList.end();
+        EXPECT_EQ(troubles(), missed ? "level: " + std::string(*next) + ": its module is missing\n" : "");
     }
 
     const std::string name;

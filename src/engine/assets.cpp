@@ -1,6 +1,7 @@
 #include "engine/assets.h"
 
 #include "engine/cipher.h"
+#include "engine/sysconfig.h"
 #include "stage/archive.h"
 #include "stage/log.h"
 #include "stage/module.h"
@@ -39,6 +40,10 @@ static std::string label(const AssetDescriptor& file) {
     return file.name.empty() ? file.path : text(file.path, " (", file.name, ")");
 }
 
+static bool isJson(const AssetDescriptor& file) {
+    return file.type == "Json" || file.type == "SysConfig";
+}
+
 static std::shared_ptr<const Bytes> readPlain(const AssetDescriptor& file, const std::string& path,
                                               const Archive* archive) {
     if (archive) {
@@ -47,7 +52,7 @@ static std::shared_ptr<const Bytes> readPlain(const AssetDescriptor& file, const
     }
     const auto bytes = readFile(inApplicationFolder(path));
     if (!bytes) throw std::runtime_error(path == file.path ? "can't be read" : path + " can't be read");
-    if (!file.isEncrypt || file.type == "Json") return bytes;
+    if (!file.isEncrypt || isJson(file)) return bytes;
     auto plain = Util::decryptZip(*bytes);
     if (!plain) throw std::runtime_error("is no whole scrambled file");
     return std::make_shared<const Bytes>(std::move(*plain));
@@ -72,14 +77,16 @@ void AssetsManager::Decoded::read(const AssetDescriptor& file, const Archive* ar
     } else if (file.type == "GafBundle") {
         timelines = TimelineBundle::read(bytes, name);
         broken = !timelines || (timelines->whole() && timelines->timelines().empty());
-    } else if (file.type == "Json") {
+    } else if (isJson(file)) {
         std::string content(bytes->begin(), bytes->end());
         if (file.isEncrypt) {
             auto plain = Util::decryptString(content);
             if (!plain) throw std::runtime_error("can't be deciphered");
             content = std::move(*plain);
         }
-        entries.push_back({file.name, {.jsonObject = json::parse(content)}});
+        json object = json::parse(content);
+        if (file.type == "SysConfig") checkSysConfig(object);
+        entries.push_back({file.name, {.jsonObject = std::move(object)}});
     } else if (file.type == "Sound") {
         const std::string fileName = file.path.substr(file.path.rfind('/') + 1);
         addSound(fileName.substr(0, fileName.rfind('.')), bytes, file.path);

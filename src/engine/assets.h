@@ -28,6 +28,7 @@ struct AssetDescriptor {
     /// "TextureAtlas": a picture with named regions
     /// "GafBundle": timelines, stored under "gaf_" + id, and the whole under "gaf_bundle_" + `name`
     /// "Json"
+    /// "SysConfig": the game's configuration, a Json whose values are checked
     /// "Sound": stored under its file name without extension
     /// "SoundsBundle": an archive of sounds
     /// "SoundsBundleSWC": the files in the folder "sounds" beside `path` that the scene sounds `fromSceneSounds` name

@@ -160,8 +160,14 @@ void Clip::stopAt(int frame) {
     setFrame(frame);
 }
 
+int Clip::within(int frame) const {
+    if (timeline_ && frame > totalFrames())
+        report("frame", text(timeline_->id, " has ", totalFrames(), " frames, but ", frame, " is asked for"));
+    return std::clamp(frame, 1, totalFrames());
+}
+
 void Clip::setFrame(int frame) {
-    frame_ = std::clamp(frame, 1, totalFrames());
+    frame_ = within(frame);
     ++turns_;
     stay();
 }

@@ -76,6 +76,8 @@ public:
     bool playing() const { return place_ >= 0; }
     int currentFrame() const { return frame_; }
     int totalFrames() const;
+    /// The frame, held to the clip's length. One beyond it is reported: the clip is shorter than the game thinks.
+    int within(int frame) const;
     /// How often it has been sent to a frame: whoever did so last has the clip.
     int turns() const { return turns_; }
     const Timeline* timeline() const { return timeline_; }

@@ -64,7 +64,7 @@ TEST_F(AppTest, LevelsFollowOneAnotherAndProgressIsKept) {
     EXPECT_TRUE(player.find("level_sphere"));
     EXPECT_EQ(app->gameData.levelsCompleted, (std::vector<std::string>{"level1", "level2"}));
     EXPECT_EQ(app->gameData.secretsToFind("level1").size(), 0u);
-    EXPECT_EQ(troubles(), "");
+    EXPECT_EQ(troubles(), "level: level2_1: its module is missing\n");
 }
 
 TEST_F(AppTest, TheLastLevelLeadsBackToTheMainMenu) {

@@ -144,7 +144,25 @@ TEST(GameData, ASecondGameKeepsItsHandsOffTheRecord) {
     }
     first.setLevelComplete("level2");
     EXPECT_EQ(first.unsaved(), menu::GameData::Unsaved::no);
-    EXPECT_EQ(menu::GameData(files.path("data")).levelsCompleted.size(), 2u);
+}
+
+TEST(GameData, ASecondGameGoesOnWhereTheFirstHasEnded) {
+    const TestFiles files;
+    auto first = std::make_unique<menu::GameData>(files.path("data"));
+    menu::GameData second(files.path("data"));
+    first->setLevelComplete("level1");
+    first->setSecretUnlock("duck");
+    first->setCurrentLevel("level2");
+    second.setLevelComplete("level9");
+    first.reset();
+    second.save();
+    EXPECT_EQ(second.unsaved(), menu::GameData::Unsaved::no);
+    EXPECT_EQ(second.currentLevel, "level2");
+    second.setCurrentLevel("level10");
+    const json kept = json::parse(json::parse(fileText(files.path(record))).at("str").get<std::string>());
+    EXPECT_EQ(kept.at("levelsCompleted"), json({"level1", "level9"}));
+    EXPECT_EQ(kept.at("secretsUnlocked"), json({"duck"}));
+    EXPECT_EQ(kept.at("currentLevel"), "level10");
 }
 
 }  // namespace

@@ -99,6 +99,21 @@ TEST_F(Assets, SingleFilesAreKeptUnderTheirKeys) {
     EXPECT_TRUE(troubles().empty());
 }
 
+TEST_F(Assets, AConfigurationWithValuesThatCantBeUsedCountsAsBroken) {
+    for (const char* config : {"[]", R"({"sys": null})", R"({"levels": []})", R"({"sys": {"heroSpeed": "250"}})",
+                               R"({"sys": {"heroSpeed": 0}})", R"({"sys": {"cheatsActivate": 1}})",
+                               R"({"levels": {"level1": true}})", R"({"levels": {"level1": {"assetsMode": 5}}})"}) {
+        SCOPED_TRACE(config);
+        clearTroubles();
+        load({{.type = "SysConfig", .name = "config", .path = files.write("config", TestFiles::bytes(config))}});
+        EXPECT_FALSE(assets.getAsset("config"));
+        ASSERT_EQ(troubles().size(), 1u);
+    }
+    clearTroubles();
+    load({{.type = "SysConfig", .name = "config", .path = files.write("config", TestFiles::bytes("{}"))}});
+    EXPECT_TRUE(troubles().empty());
+}
+
 TEST_F(Assets, OneFileAfterTheOtherMayNeedTheOneBefore) {
     const Bytes sceneSounds = TestFiles::bytes(R"({"soundsList":[{"name":"bell"}]})");
     files.write("sounds/bell.mp3", TestFiles::wav());

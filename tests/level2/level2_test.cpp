@@ -80,11 +80,15 @@ TEST_F(Level2, AnyTurnedBoardCanStillBeSolved) {
     EXPECT_EQ(troubles(), "");
 }
 
-TEST_F(Level2, ADeadLiftPointsToTheLeverAndATapDownstairsBringsHimDown) {
+TEST_F(Level2, WhatIsDeadPointsToTheLeverAndATapDownstairsBringsHimDown) {
     startAlone();
     waitForFloor({"floor"});
-    act("down_left");
-    EXPECT_TRUE(player.waitFor([&] { return player.find("help_1")->visible; }, 8, "the thought of the lever"));
+    for (const char* dead : {"down_left", "dark_screen", "shut_exit"}) {
+        act(dead);
+        const auto* thought = player.find("help_1");
+        EXPECT_TRUE(player.waitFor([&] { return thought->visible; }, 8, "the thought of the lever")) << dead;
+        EXPECT_TRUE(player.waitFor([&] { return !thought->visible; }, 12, "its end"));
+    }
     throwLever();
     walk(atLeftLift);
     act("down_left");

@@ -67,6 +67,12 @@ TEST(Sheets, SameSourcesGiveSameBytes) {
     }
 }
 
+bool clicksAtItsSeam(const Signal& loop) {
+    constexpr double inaudible = 0.0003;
+    const size_t n = loop.size();
+    return sharpest(loop, n - 16, 32) > 1.1 * sharpest(loop, 16, n - 32) + inaudible;
+}
+
 TEST(Sheets, LoopsHaveNoGapAndNoClick) {
     const char* loops[] = {
         R"({"kit": "rumble", "loop": true, "length": 3, "high_cut": 120})",
@@ -74,12 +80,10 @@ TEST(Sheets, LoopsHaveNoGapAndNoClick) {
         R"({"loop": true, "length": 2, "layers": [{"kit": "glow"}, {"kit": "bell", "at": 1.5}]})",
         smallPiece,
     };
-    constexpr double inaudible = 0.0003;
     for (const char* entry : loops) {
         const Audio audio = rendered(entry), heard = decoded(mp3(audio));
         ASSERT_EQ(heard.size(), audio.size()) << entry;
-        const size_t n = audio.size();
-        EXPECT_LE(sharpest(heard.left, n - 16, 32), 1.1 * sharpest(heard.left, 16, n - 32) + inaudible) << entry;
+        EXPECT_FALSE(clicksAtItsSeam(heard.left)) << entry;
     }
 }
 
@@ -116,6 +120,7 @@ TEST(Sheets, EverySoundOfTheGameIsClearAndAsLoudAsItsKind) {
             };
             expect(top < 0.999, "clips at", top);
             expect(std::abs(middle) < 0.002, "is off the middle by", middle);
+            if (loop) expect(!clicksAtItsSeam(heard.left) && !clicksAtItsSeam(heard.right), "clicks after", seconds);
             if (name.starts_with("step_")) expect(seconds < twoSteps, "is a step that lasts", seconds);
             if (music) {
                 expect(loudness > -25 && loudness < -19, "has the loudness", loudness);

@@ -96,7 +96,7 @@ stage::Story App::load() {
                         .name = messagesAtlas,
                         .path = folder + "messages.webp",
                         .pathXml = folder + "messages.xml"});
-    preloader->addFile({.type = "Json", .name = "sys_config", .path = configFile, .isEncrypt = true});
+    preloader->addFile({.type = "SysConfig", .name = "sys_config", .path = configFile, .isEncrypt = true});
     LoadSegment* music = assetsManager.addLoadSegment("segment_music");
     for (const std::string sound : sounds)
         music->addFile({.type = "Sound", .path = folder + "sounds/" + sound + ".mp3"});

@@ -44,10 +44,25 @@ GameData::GameData(const std::string& folder) : path_((fs::path(folder) / fileNa
     std::error_code error;
     fs::create_directories(folder, error);
     folder_ = open(folder.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
-    // Some file systems know no locks; there the game does without.
-    if (flock(folder_, LOCK_EX | LOCK_NB) && errno == EWOULDBLOCK) unsaved_ = Unsaved::runsAlready;
+    if (!lock()) unsaved_ = Unsaved::runsAlready;
+    load();
+    found_ = *this;
+    save();
+}
 
+GameData::~GameData() {
+    close(folder_);
+}
+
+bool GameData::lock() {
+    // Some file systems know no locks; there the game does without.
+    return !flock(folder_, LOCK_EX | LOCK_NB) || errno != EWOULDBLOCK;
+}
+
+void GameData::load() {
     reset();
+    damaged_ = false;
+    std::error_code error;
     const bool interrupted = !fs::exists(path_, error) && read(content(path_ + unfinished));
     if (interrupted && unsaved_ == Unsaved::no) fs::rename(path_ + unfinished, path_, error);
     if (!interrupted && !read(content(path_))) {
@@ -57,11 +72,21 @@ GameData::GameData(const std::string& folder) : path_((fs::path(folder) / fileNa
         read(content(path_ + previous));
         read(content(path_));
     }
-    save();
 }
 
-GameData::~GameData() {
-    close(folder_);
+static void addMissing(std::vector<std::string>& list, const std::vector<std::string>& others) {
+    for (const std::string& name : others)
+        if (!contains(list, name)) list.push_back(name);
+}
+
+void GameData::join() {
+    const Progress here = *this;
+    load();
+    if (here.globalVolume != found_.globalVolume) globalVolume = here.globalVolume;
+    if (here.fullscreen != found_.fullscreen) fullscreen = here.fullscreen;
+    if (here.currentLevel != found_.currentLevel) currentLevel = here.currentLevel;
+    addMissing(levelsCompleted, here.levelsCompleted);
+    addMissing(secretsUnlocked, here.secretsUnlocked);
 }
 
 bool GameData::read(const std::string& text) {
@@ -184,8 +209,13 @@ static GameData::Unsaved reason(int error) {
 }
 
 void GameData::save() {
+    if (unsaved_ == Unsaved::runsAlready) {
+        if (!lock()) return;
+        unsaved_ = Unsaved::no;
+        join();
+    }
     const std::string text = written();
-    if (text == saved_ || unsaved_ == Unsaved::runsAlready) return;
+    if (text == saved_) return;
     std::error_code folderError;
     fs::create_directories(fs::path(path_).parent_path(), folderError);
     const int error = folderError ? folderError.value() : replace(path_, text, path_ + (damaged_ ? damaged : previous));

@@ -245,7 +245,7 @@ void BasicLevel::runUpdates() {
 }
 
 void BasicLevel::setOnGafMcFrame(stage::Clip* clip, int frame, std::function<void()> f, OnFrame when) {
-    animObserver_.setOnGafMcFrame(clip, std::min(frame, clip->totalFrames()), std::move(f), when);
+    animObserver_.setOnGafMcFrame(clip, clip->within(frame), std::move(f), when);
 }
 
 void BasicLevel::runFrameListeners() {

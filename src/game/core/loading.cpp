@@ -32,11 +32,12 @@ void BasicLevel::startLevel(const LevelData* data, const std::string& assetsLoca
     if (data) levelData = *data;
     levelData.name = name;
     auto* segment = assetsManager.addLoadSegment("sys_load");
-    segment->addFile({.type = "Json", .name = "level_sys_config", .path = configFile, .isEncrypt = true});
+    segment->addFile({.type = "SysConfig", .name = "level_sys_config", .path = configFile, .isEncrypt = true});
     segment->load([this] { readConfig(); });
 }
 
 void BasicLevel::readConfig() {
+    if (!assetsManager.failed().empty()) return fail(std::string(configFile) + " is missing or damaged");
     sysConfig = assetsManager.getJson("level_sys_config");
     json& sys = sysConfig["sys"];
     json& level = sysConfig["levels"][name];

@@ -123,7 +123,7 @@ stage::Wait frame(stage::Clip* clip, int frame) {
 
 /// Where a part of the clip ends; 0 means its end.
 static int lastFrame(const stage::Clip* clip, int to) {
-    return to ? std::min(to, clip->totalFrames()) : clip->totalFrames();
+    return to ? clip->within(to) : clip->totalFrames();
 }
 
 stage::Wait played(stage::Clip* clip, int from, int to) {

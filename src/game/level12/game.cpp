@@ -79,8 +79,9 @@ Story Game::sway(stage::Image* branch) {
 
 void Game::cheat(int key) {
     if (key == 'R') play(camera->move(camera->getX(), cheatView, cheatCameraSpeed, ease::inOut));
-    if (key == 'T') play(camera->move(camera->getX(), scene::meadowView.y, cheatCameraSpeed, ease::inOut));
+    if (key == 'Y') play(camera->move(camera->getX(), scene::meadowView.y, cheatCameraSpeed, ease::inOut));
     if (key == 'W' || key == 'Q') play(puzzle->shine());
-    if (key == 'Q' && !teleportLit) play(lightTeleport());
+    // At the obelisk the story goes on by itself; elsewhere nothing else would open the way.
+    if (!teleportLit && (key == 'Q' || (key == 'W' && !puzzle->open))) play(lightTeleport());
     if (key == 'E') start("obelisk_top");
 }

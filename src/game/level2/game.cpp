@@ -2,6 +2,7 @@
 
 #include "engine/util.h"
 #include "game/ambient/shyanimal.h"
+#include "game/core/actors/area.h"
 #include "game/core/actors/hero.h"
 #include "game/level2/objects/consolebattery.h"
 #include "game/level2/objects/doormodule.h"
@@ -58,6 +59,10 @@ void Game::addActions() {
     addAction(
         scene::battery, [this]() -> stage::Story { co_await battery->show(); },
         [this] { return !battery->isThrown(); });
+    for (const ActionSpot& spot : {scene::darkScreen, scene::shutExit})
+        addAction(
+            spot, [this, x = spot.at.x] { return missPower(x); }, [this] { return !powered; })
+            ->unmark();
     addAction(scene::screen, &Game::knock, [this] { return terminal->waits && terminal->heroIsNear(); });
     exit = addAction(scene::exit, &Game::leave, [this] { return exitOpen; });
 }
@@ -73,7 +78,7 @@ void Game::addUpperRoom(const scene::UpperRoom& room, int gate) {
         const auto* door = clip("door_" + std::string(name));
         ActionSpot spot{name, door->width(), door->height(), from->middle + liftArea, anywhere, "walk_right"};
         addAction(
-            spot, [this, from] { return missPower(*from); }, [this] { return !powered; });
+            spot, [this, from] { return missPower(from->middle.x); }, [this] { return !powered; });
         spot.cursor = cursor;
         spot.marker = from->middle + liftMarker;
         addAction(

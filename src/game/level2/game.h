@@ -33,7 +33,7 @@ private:
 
     // What the hero does.
     stage::Story arrive();
-    stage::Story missPower(const DoorModule& lift);
+    stage::Story missPower(double x);
     stage::Story ride(DoorModule& from, DoorModule& to, const scene::UpperRoom& room);
     stage::Story comeDown(DoorModule& up, DoorModule& below, const scene::UpperRoom& room);
     stage::Story mend(MinigameN& pipes, int gate, const scene::UpperRoom& room);

@@ -135,6 +135,9 @@ inline constexpr ActionSpot battery{
     .name = "battery", .width = 100, .height = 200, .at = {940, 810}, .reach = 250, .marker = stage::Point{937, 832}};
 inline constexpr ActionSpot screen{"screen", 90, 70, {1338, 813}};
 inline constexpr ActionSpot exit{"exit", 200, 380, {1820, 805}, 340};
+/// Before there's power.
+inline constexpr ActionSpot darkScreen{"dark_screen", 90, 70, {1338, 813}, anywhere, "walk_right"},
+    shutExit{"shut_exit", 300, 380, {1750, 805}, anywhere, "walk_right"};
 
 inline constexpr stage::Point heroOutside{-100, belowY}, heroInside{150, belowY};
 inline constexpr stage::Point heroAtFlower{340, 910}, heroFromFlower{300, belowY};

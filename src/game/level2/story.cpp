@@ -30,8 +30,8 @@ Story Game::hint() {
     }
 }
 
-Story Game::missPower(const DoorModule& lift) {
-    co_await walkTo({lift.middle.x, scene::belowY});
+Story Game::missPower(double x) {
+    co_await walkTo({x, scene::belowY});
     if (!battery->isThrown()) play(thought(clip("help_1"), ""));
 }
 

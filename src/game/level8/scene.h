@@ -94,7 +94,16 @@ struct Switch {
 inline constexpr Switch switches[] = {
     {{"use_switch_1", 80, 80, {917, 1117}, 300}, "switch_1", "tobrin_use_switch_1", {795, 979}, {866, 1083}},
     {{"use_switch_2", 80, 80, {1452, 1109}, 300}, "switch_2", "tobrin_use_switch_2", {1258, 932}, {1401, 1075}},
-    {{"use_switch_3", 80, 80, {1462, 836}, 300}, "switch_3", "tobrin_use_switch_3", {1370, 851}, {1411, 802}},
+    {{.name = "use_switch_3",
+      .width = 80,
+      .height = 110,
+      .at = {1462, 821},
+      .reach = 300,
+      .marker = stage::Point{1462, 758}},
+     "switch_3",
+     "tobrin_use_switch_3",
+     {1370, 851},
+     {1411, 802}},
 };
 inline constexpr ActionSpot rabbit{"rabbit_with_crystal", 400, 200, {1410, 681}, 300};
 inline constexpr ActionSpot socket{"crystal_socket", 80, 120, {723, 1074}, 250};

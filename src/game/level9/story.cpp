@@ -231,7 +231,7 @@ void Game::showHollow(bool show, double time) {
 /// What is heard of a place gives way to that of the other one, which goes on where it was.
 static void crossFade(SingleSound* from, SingleSound* to, double volume, double time) {
     silence(from, time);
-    to->play({.type = "continue", .loops = -1});
+    to->play({.position = to->getCurrentPosition(), .type = "continue", .loops = -1});
     level().owner.tween(time).to(to->volume, volume).style(ease::out);
 }
 

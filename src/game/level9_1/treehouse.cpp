@@ -21,7 +21,7 @@ using stage::Story;
 static constexpr int atLock = 2, bundleTaken = 46;
 static constexpr int doorTried = 60, doorUnlocked = 62, keyUsed = 118, heroOut = 298;
 
-static constexpr double roomTime = 0.45, darkTime = 0.6;
+static constexpr double roomTime = 0.45, darkTime = 0.6, soundTime = 1;
 static constexpr double slideTime = 3, nightAirPause = 0.8, quietPause = 2, lastPause = 0.5;
 static constexpr stage::Point leftEnd{0, 540};
 static constexpr double panSpeed = 25;
@@ -78,11 +78,7 @@ Story TreeHouse::goIn() {
 
 Story TreeHouse::goOut() {
     co_await walkExactlyTo(scene::house::inside, scene::house::floor);
-    stopListening();
-    darkenOutside(0);
-    fadeRoom(0, roomTime);
-    co_await game.front->fade(1);
-    hide();
+    co_await showOutside();
     if (game.night) hero->filter = Game::moonlightOnHero();
     co_await passDoor(scene::house::outside);
     game.place = Place::ground;
@@ -114,8 +110,13 @@ void TreeHouse::listen() {
     if (man == Man::asleep) snoresInBed->play({.loops = -1});
 }
 
-void TreeHouse::stopListening() {
+Story TreeHouse::showOutside() {
     game.fadeMusic(1);
+    game.fadeSounds("sound_g_" + name, {.time = soundTime, .volume = 0});
+    darkenOutside(0);
+    fadeRoom(0, roomTime);
+    co_await game.front->fade(1);
+    hide();
     for (auto* sound : {music, fire, snoresInBed, snoresInChair}) sound->stop();
 }
 
@@ -203,10 +204,7 @@ Story TreeHouse::leaveForGood() {
     startTween(hero, slideTime, {.x = leftEnd.x, .y = leftEnd.y, .style = ease::out});
     co_await played(door, heroOut + 1);
     co_await stage::seconds(nightAirPause);
-    darkenOutside(0);
-    fadeRoom(0, roomTime);
-    co_await game.front->fade(1);
-    hide();
+    co_await showOutside();
     co_await stage::seconds(quietPause);
     play(game.camera->move(scene::screenMiddleAbove.x, scene::screenMiddleAbove.y, panSpeed, ease::out));
     co_await game.clearing->climbAway();

@@ -34,7 +34,7 @@ private:
     void fadeRoom(double alpha, double delay);
     void darkenOutside(double darkness);
     void listen();
-    void stopListening();
+    stage::Story showOutside();
 
     stage::Story useChest();
     stage::Story takeBundle();

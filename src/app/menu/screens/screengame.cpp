@@ -24,6 +24,7 @@ stage::Story ScreenGame::startLevel(std::string levelName) {
     const int start = ++starts_;
     const std::string folder = "assets/" + levelName;
     if (!stage::Module::exists(levelName)) {
+        stage::report("level", levelName + ": its module is missing");
         const bool lost = !app().padManager.resolve(folder).empty();
         app().play(fail(lost ? Message::levelDamaged : Message::toBeContinued));
         co_return;

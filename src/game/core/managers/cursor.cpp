@@ -81,7 +81,8 @@ void Cursor::setCursor(const std::string& name) {
         current_->setScale(look->mirrorX * std::abs(current_->scaleX), look->mirrorY * std::abs(current_->scaleY));
         current_->rotation = look->rotation;
         if (look->playhead == Look::start) current_->playFrom(1);
-        if (look->playhead == Look::goOn) current_->playFrom(frame ? frame : current_->currentFrame());
+        if (look->playhead == Look::goOn)
+            current_->playFrom(frame ? std::min(frame, current_->totalFrames()) : current_->currentFrame());
     }
     if (current_) current_->visible = true;
 }
