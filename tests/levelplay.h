@@ -18,6 +18,13 @@ struct LevelPlay {
 
     void act(const std::string& what, double seconds) { EXPECT_TRUE(player.tap(what.c_str(), seconds)) << what; }
     void act(const std::string& what) { act(what, patience); }
+    /// Taps a thing that he still has to walk to.
+    void goFor(const char* what) {
+        const auto* thing = player.find(what);
+        ASSERT_TRUE(thing) << what;
+        const stage::Point middle = thing->toRoot({});
+        player.tap({std::clamp(middle.x, 5.0, stage::designWidth - 5), middle.y});
+    }
     bool canUse(const std::string& what) const {
         const auto* object = player.find(what);
         return object && object->shown() && object->touchable;

@@ -1,8 +1,11 @@
 #include "game/core/actors/hero.h"
 #include "game/core/actors/pathmap.h"
 #include "game/core/level.h"
+#include "game/core/managers/cursor.h"
 #include "game/core/managers/touchmanager.h"
 #include "scene.h"
+
+#include <utility>
 
 namespace {
 
@@ -128,6 +131,89 @@ TEST_F(ActionsTest, ATapThatNothingTakesSendsHimAsNearAsHeCanGo) {
     EXPECT_EQ(goesTo({1790, 1060}), 1790);
     level.hero->hide();
     EXPECT_EQ(goesTo({300, 900}), 1790) << "nobody sees him go";
+}
+
+TEST_F(ActionsTest, OneTapIsEnoughForAThingOutOfReach) {
+    level.addFloor({{0, 850, 1920, 150}}, way);
+    bool works = true;
+    level.addAction(
+        {"lever", 100, 100, {1200, 800}, 200}, [this] { told += "pulled "; }, [&] { return works; });
+    const stage::Point lever{1200, 800};
+    player.run(0.1);
+    const auto after = [&](double seconds) {
+        player.run(seconds);
+        return std::exchange(told, "");
+    };
+    const auto startAgain = [&] {
+        level.hero->move.stop();
+        level.hero->setPosition(200, 840);
+        player.run(0.1);
+    };
+    player.tap(lever);
+    EXPECT_EQ(after(2), "") << "from no farther away than by a tap beside it";
+    EXPECT_EQ(after(3), "pulled ");
+    EXPECT_NEAR(level.hero->x, 1004, 6) << "he doesn't stand before it";
+
+    startAgain();
+    player.tap(lever);
+    player.run(0.5);
+    player.tap({1250, 950});
+    EXPECT_EQ(after(6), "") << "he was sent somewhere else";
+
+    startAgain();
+    player.tap(lever);
+    player.run(0.5);
+    level.act(go("called", 1150));
+    EXPECT_EQ(after(6), "called ");
+
+    startAgain();
+    works = false;
+    player.tap(lever);
+    player.run(7);
+    works = true;
+    EXPECT_EQ(after(3), "") << "he has given up";
+}
+
+TEST_F(ActionsTest, TheBootsGoOnceHeHasCome) {
+    level.addFloor({{0, 850, 1920, 150}}, way);
+    player.move({900, 900});
+    player.run(0.1);
+    EXPECT_EQ(level.cursor->cursorName(), "walk_right");
+    player.tap({900, 900});
+    player.run(6);
+    EXPECT_EQ(level.cursor->cursorName(), "default");
+    player.move({600, 900});
+    player.run(0.1);
+    EXPECT_EQ(level.cursor->cursorName(), "walk_left");
+}
+
+TEST_F(ActionsTest, ATapJustBeforeHeIsFreeIsKept) {
+    level.addFloor({{0, 850, 1920, 150}}, way);
+    level.addAction({"lever", 100, 100, {1200, 800}}, [this]() -> stage::Story {
+        told += "pulled ";
+        co_await stage::seconds(2);
+    });
+    player.run(0.1);
+    level.act(go("came", 500));
+    player.run(0.3);
+    player.tap({1200, 800});
+    player.run(2);
+    EXPECT_EQ(told, "came pulled ");
+    player.run(0.6);
+    player.tap({1210, 800});  // once more, while he's at it
+    player.run(3);
+    EXPECT_EQ(told, "came pulled ");
+
+    level.act(go("left", 200));
+    player.run(0.1);
+    player.tap({900, 900});
+    player.run(6);
+    EXPECT_EQ(level.hero->x, 200) << "that was too early";
+    level.act(go("came", 300));
+    player.run(0.1);
+    player.tap({900, 900});
+    player.run(5);
+    EXPECT_EQ(level.hero->x, 900);
 }
 
 TEST_F(ActionsTest, WhatHeThinksIsSeenWholeAlsoAtTheEdgeOfTheScreen) {

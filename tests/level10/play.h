@@ -6,7 +6,7 @@ struct Level10Play : LevelPlay {
     static constexpr const char* level = "level10";
     // Places on the floors, in the scene.
     static constexpr stage::Point byFisherman{1144, 880}, byShore{850, 930}, byDoor{1564, 785}, eastOfCoast{1820, 921};
-    static constexpr stage::Point westOfVillage{130, 885}, byHerbalist{604, 740}, byFarmer{814, 830},
+    static constexpr stage::Point westOfVillage{170, 885}, byHerbalist{604, 740}, byFarmer{814, 830},
         byGarden{1410, 1055};
     static constexpr stage::Point byWorms{1554, 1048}, byPumpkin{1800, 985}, byCrone{1211, 850}, byChief{1357, 739};
     static constexpr stage::Point byGate{1279, 792};
@@ -27,9 +27,9 @@ struct Level10Play : LevelPlay {
     }
 
     void goToVillage() {
-        walk(eastOfCoast);
-        act("to_village");
         waitFree();
+        goFor("to_village");
+        waitForFloor({"village_floor", "village_floor_after"});
     }
     void goToCoast() {
         walk(westOfVillage);
@@ -84,8 +84,9 @@ struct Level10Play : LevelPlay {
         act("fisherman_house_in");
         act("bucket");
         act("fisherman_house_out");
-        walk(byShore);
-        act("water");
+        waitFree();
+        goFor("water");
+        player.run(10);
         waitFree();
     }
     void growPumpkin() {

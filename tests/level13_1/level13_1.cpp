@@ -50,8 +50,9 @@ TEST_F(Level13_1, IsPlayedInTheMenusWithTheSecretAndAllThatCanBeTried) {
     player.tap(stage::Point{60, 1000});
     player.run(2);
     act("fisherman_house_out");
-    walk(eastOfCoast);
-    act("to_village");
+    waitForFloor({"coast_floor"});
+    goFor("to_village");
+    waitForFloor({"village_floor"});
     leave();
     expectEnd(30);
     EXPECT_EQ(app->gameData.secretsUnlocked, std::vector<std::string>{"flask"});

@@ -8,7 +8,7 @@
 
 struct Level14Play : LevelPlay {
     static constexpr const char* level = "level14";
-    static constexpr stage::Point atProfessor{1000, 560}, inStudy{480, 520}, atCage{700, 560}, atLiftAbove{1660, 550},
+    static constexpr stage::Point atProfessor{1000, 560}, inStudy{420, 540}, atCage{700, 560}, atLiftAbove{1660, 550},
         beforeEntrance{1530, 540};
     static constexpr stage::Point atBerryPot{560, 1050}, atFlowerPot{1540, 1050}, atSwitch{1200, 1050},
         atExit{420, 1050}, atLiftBelow{1640, 1050};

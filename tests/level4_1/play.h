@@ -48,8 +48,7 @@ struct Level4_1Play : LevelPlay {
     }
     double craneX() { return player.find("crane")->x; }
     void takeCard(stage::Point from) {
-        walk(from);
-        act("card");
+        walk(from);  // the card lies there
     }
     void leave() {
         walk(atGate);

@@ -6,7 +6,7 @@ struct Level4_2Play : LevelPlay {
     static constexpr const char* level = "level4_2";
     // Where the hero goes, on the screen.
     static constexpr double atLift = 330, atReader = 420, inLockersRoom = 600, atPoster = 1100, atExit = 1650;
-    static constexpr double atSaw = 900, atConsole = 880, atHatch = 900, atBed = 1350, outOfFarm = 500;
+    static constexpr double atSaw = 900, atConsole = 880, atHatch = 900, outOfFarm = 500;
     static constexpr double inFactory = 1000, atFunnel = 1500, atPortal = 1700, inFog = 900, atComputer = 1150;
 
     explicit Level4_2Play(stage::Player& player) : LevelPlay(player, 90) {}
@@ -65,8 +65,9 @@ struct Level4_2Play : LevelPlay {
         for (const char* turned : switches) press(turned);
         press("farm_button");
         player.run(2);
-        walk(atBed);
-        act("bed");
+        waitForHero();
+        goFor("bed");
+        player.run(5);
         waitForHero();
     }
     void clearBed() {

@@ -37,6 +37,7 @@ BasicLevel::BasicLevel(std::string levelName, LevelFiles files)
       layersManager(root),
       files_(std::move(files)) {
     GlobalParametrs::level = this;
+    mouse = stage::Stage::current().pointer();
     if (files_.music.empty()) files_.music = {name + "_background_1"};
     signals.setState("level_phase", "create");
     signals.setState("gameplay_phase", "waiting_start");

@@ -249,14 +249,15 @@ Area* Location::addSpot(const ActionSpot& spot) {
 Area* Location::addActionArea(const ActionSpot& spot, std::function<stage::Story()> action,
                               std::function<bool()> condition) {
     auto* area = addSpot(spot);
-    area->addOnClickListener([action = std::move(action)] { level().act(action()); });
-    const auto wanted = [this, condition = std::move(condition)] {
-        return here_ && level().heroFree() && (!condition || condition());
-    };
-    const auto near = [spot] { return level().heroDistance(spot.reachedFrom.value_or(spot.at)) < spot.reach; };
-    area->setCheckEnableFunction([wanted, near] { return near() && wanted(); });
-    if (spot.reach != anywhere && !spot.reachedFrom)
-        level().allFloors->addThing(area, spot, [wanted, near] { return !near() && wanted(); });
+    area->addOnClickListener([action = std::move(action)](const AbstractAction& click) {
+        level().allFloors->begins(click.touch.at);
+        level().act(action());
+    });
+    area->setCheckEnableFunction([this, spot, condition = std::move(condition)] {
+        return level().heroDistance(spot.reachedFrom.value_or(spot.at)) < spot.reach && here_ && level().heroFree() &&
+               (!condition || condition());
+    });
+    level().allFloors->addThing(area);
     return area;
 }
 

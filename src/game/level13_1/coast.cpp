@@ -7,6 +7,7 @@
 #include "game/core/actors/movearea.h"
 #include "game/level13_1/coastscene.h"
 #include "game/level13_1/village.h"
+#include "game/level13_1/villagescene.h"
 #include "game/places/village/fishermanpaper.h"
 
 using stage::Story;
@@ -27,7 +28,7 @@ Coast::Coast(Game& game) : LakesidePlace(game, "coast", coast::ground, {.sounds 
 
     const auto inHouse = [this] { return house->heroIn(); };
     addFloor(coast::floor, coast::way, [this] { return outdoors(); })->name = "coast_floor";
-    addOutdoorAction(coast::toVillage, [this] { return goTo(*this->game.village); });
+    addOutdoorAction(coast::toVillage, [this] { return goTo(*this->game.village, village::heroFromCoast); });
     addOutdoorAction(coast::houseIn, [this] { return house->enter(); })->setCursor("transfer_right");
     addWayOut(
         coast::houseOut, coast::threshold, [this] { return house->leave(); }, inHouse);

@@ -27,6 +27,7 @@ inline const std::vector<SceneThing> people = {
     {"level_over", "gaf_bg1_layer_particles", 0, 0, playing},
 };
 
+inline constexpr stage::Point heroFromVillage{1779, 859};
 inline constexpr stage::Point fire{1141, 798};
 inline const LampLightData fireLight = LampLightData::breathing("scene_coast/fire_overlay", 0.8, 0.3);
 

@@ -8,6 +8,7 @@
 #include "game/core/actors/hero.h"
 #include "game/core/actors/movearea.h"
 #include "game/level13_1/coast.h"
+#include "game/level13_1/coastscene.h"
 #include "game/level13_1/villagescene.h"
 #include "game/places/village/loft.h"
 
@@ -59,7 +60,7 @@ void Village::addLights() {
 void Village::addActions() {
     const auto in = [](House* house) { return [house] { return house->heroIn(); }; };
     addFloor(village::floor, village::way, [this] { return outdoors(); })->name = "village_floor";
-    addOutdoorAction(village::toCoast, [this] { return goTo(*game.coast); });
+    addOutdoorAction(village::toCoast, [this] { return goTo(*game.coast, coast::heroFromVillage); });
 
     addOutdoorAction(village::farmerIn, [this] { return farmersHouse->enter(); });
     addWayOut(

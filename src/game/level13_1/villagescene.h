@@ -67,6 +67,7 @@ inline constexpr ActionSpot lift{
 
 inline constexpr stage::Point heroArrived{1269, 706}, driadaArrived{1332, 674};
 inline constexpr double liftSeenFrom = 300, liftSeenTo = 1700;
+inline constexpr stage::Point heroFromCoast{217, 843};
 inline constexpr stage::Point heroAtLift{1454, 1020}, driadaAtLift{1401, 1003};
 
 }  // namespace village

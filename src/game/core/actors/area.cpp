@@ -179,6 +179,23 @@ void Area::tap() {
     click(areas_.front().quad, {});
 }
 
+bool Area::tapAt(stage::Point onStage) {
+    Area::update();
+    auto* root = level().root;
+    auto* hit = enable_ ? root->hitTest(root->fromRoot(onStage)) : nullptr;
+    const auto rect = std::ranges::find(areas_, hit, &Rect::quad);
+    if (!hit || rect == areas_.end()) return false;
+    stage::Touch touch;
+    touch.at = onStage;
+    click(rect->quad, touch);
+    return true;
+}
+
+bool Area::covers(stage::Point onStage) const {
+    return std::ranges::any_of(
+        areas_, [=](const Rect& rect) { return rect.quad->ownBounds().contains(rect.quad->fromRoot(onStage)); });
+}
+
 void Area::setEnable(bool enable) {
     if (enable == enable_) return;
     touchable = enable_ = enable;

@@ -97,6 +97,9 @@ public:
     stage::Wait tapped();
     /// What a tap does.
     void tap();
+    /// The same at a point of the stage, if the area is enabled and nothing covers it there.
+    bool tapAt(stage::Point onStage);
+    bool covers(stage::Point onStage) const;
     /// The markers stand at this point of the area.
     void markAt(stage::Point place);
     void addOnClickListener(OnClick f) { onClickListeners_.push_back(std::move(f)); }

@@ -1,5 +1,6 @@
 #include "game/core/actors/movearea.h"
 
+#include "game/core/actors/hero.h"
 #include "game/core/level.h"
 #include "game/core/managers/touchmanager.h"
 
@@ -7,9 +8,8 @@
 
 using stage::Point;
 
-static constexpr double besideThing = 45;    // from its edge to the walker's middle
-static constexpr double widestHidden = 170;  // of a wider thing only the middle stays free
-static constexpr double surelyNear = 0.7;    // of a thing's reach
+static constexpr int patience = 60;     // frames that a tap waits for a walker who stands
+static constexpr double sameTap = 100;  // so near to the tap that began an action, one only repeats it
 
 /// A point of the stage as the walker sees it.
 static Point seenBy(const ComponentMovement& move, Point p) {
@@ -19,7 +19,10 @@ static Point seenBy(const ComponentMovement& move, Point p) {
 
 MoveArea::MoveArea(stage::Container* layer, double x, double y) : Area(layer, x, y) {
     isFloor = true;
-    addOnClickListener([this](const AbstractAction& action) { send(action.touch.at); });
+    addOnClickListener([this](const AbstractAction& action) {
+        send(action.touch.at);
+        level().allFloors->sent(action.touch.at);
+    });
     level().allFloors->add(this);
 }
 
@@ -37,9 +40,7 @@ void MoveArea::send(Point tap) {
     const auto walkers = objects_;  // a walk's signals may change them
     for (const Walker& walker : walkers) {
         if (walker.move->awaited()) continue;
-        const auto* object = walker.move->getObject();
-        const Point from = object->parent() ? object->parent()->toRoot(object->position()) : object->position();
-        const Point target = seenBy(*walker.move, level().allFloors->aim(tap, from));
+        const Point target = seenBy(*walker.move, tap);
         if (std::abs(target.x - walker.move->getObject()->x) < leastDistance) continue;
         walker.move->to({target.x, walker.aim == Aim::line ? y : target.y}, walker.data);
     }
@@ -48,6 +49,7 @@ void MoveArea::send(Point tap) {
 void MoveArea::update() {
     Area::update();
     if (!getEnable()) return;
+    if (level().allFloors->heroCame()) return setCursor("default");
     for (const Walker& walker : objects_) {
         const Point pointer = seenBy(*walker.move, level().mouse);
         setCursor(walker.move->getObject()->x >= pointer.x ? "walk_left" : "walk_right");
@@ -57,31 +59,74 @@ void MoveArea::update() {
 Floors::Floors(stage::DisplayObject* behindAll) : touch_(make<TouchableObject>(behindAll)) {
     touch_->yields = true;
     touch_->signals.addSignalListener(level().areasActOnPress() ? "mouse_down" : "mouse_click",
-                                      [this](const stage::Touch& touch) {
-                                          if (auto* floor = nearestFloor(touch.at))
-                                              floor->send(floor->nearestPoint(touch.at));
-                                      });
+                                      [this](const stage::Touch& touch) { take(touch); });
     level().addForUpdate([this] {
+        follow();
+        const auto* hero = level().hero;
+        const bool busy = hero && (hero->moving() || !level().heroFree());
+        if (busy) pointerThen_ = level().mouse;
+        heroCame_ = !busy && pointerThen_ == level().mouse;
         if (!touch_->isMouseOver()) return;
         const auto* floor = nearestFloor(level().mouse);
         touch_->setCursorMouseOver(floor ? floor->cursor() : "default");
     });
 }
 
-void Floors::addThing(const Area* thing, const ActionSpot& spot, std::function<bool()> tooFar) {
-    const double aside = std::min(std::min(spot.width, widestHidden) / 2 + besideThing, spot.reach * surelyNear);
-    things_.push_back({thing, spot.width, spot.height, aside, std::move(tooFar)});
+Point Floors::inScene(Point onStage) {
+    return level().layerHero ? level().layerHero->fromRoot(onStage) : onStage;
 }
 
-Point Floors::aim(Point tap, Point walker) const {
-    for (const Thing& thing : things_) {
-        const Point tapped = thing.area->fromRoot(tap);
-        if (std::abs(tapped.x) > thing.width / 2 || std::abs(tapped.y) > thing.height / 2 || !thing.tooFar()) continue;
-        const double x = std::copysign(thing.aside, tapped.x);
-        // Who stands there already has to come nearer.
-        if (std::abs(thing.area->fromRoot(walker).x - x) > besideThing) return thing.area->toRoot({x, tapped.y});
+void Floors::take(const stage::Touch& touch) {
+    if (auto* floor = nearestFloor(touch.at)) {
+        floor->send(floor->nearestPoint(touch.at));
+        sent(touch.at);
+    } else if (touch.tapCount < 2 && level().signals.getState("gameplay_phase") == "game" &&
+               distance(inScene(touch.at), begun_) > sameTap) {
+        wish(touch.at, false);
     }
-    return tap;
+}
+
+void Floors::pressed(Point at) {
+    pointerThen_ = at;
+    forget();
+}
+
+void Floors::sent(Point tap) {
+    wish(tap, true);
+}
+
+void Floors::wish(Point tap, bool sent) {
+    wish_ = Wish{{}, inScene(tap), level().location, sent, patience};
+    for (Area* thing : things_)
+        if (!thing->getEnable() && thing->covers(tap)) wish_->things.emplace_back(thing, thing->fromRoot(tap));
+}
+
+void Floors::follow() {
+    if (!wish_) return;
+    if (wish_->location != level().location || (wish_->sent && !level().heroFree())) return forget();
+    const Point walker = level().heroPosition();
+    if (std::exchange(wish_->lastSeen, walker) != walker && wish_->sent) wish_->patience = patience;
+    if (fulfil() || --wish_->patience < 0) forget();
+}
+
+/// True when the wish is done with.
+bool Floors::fulfil() {
+    const auto things = wish_->things;
+    auto* hero = level().hero;
+    const int walk = hero ? hero->move.moves() : 0;
+    for (auto thing = things.rbegin(); thing != things.rend(); ++thing)
+        if (thing->first->tapAt(thing->first->toRoot(thing->second))) {
+            // The walk was for this alone.
+            if (hero && hero->moving() && hero->move.moves() == walk) hero->move.stop();
+            return true;
+        }
+    if (wish_->sent) return false;
+    const Point tap = level().layerHero ? level().layerHero->toRoot(wish_->at) : wish_->at;
+    auto* floor = nearestFloor(tap);
+    if (!floor) return false;
+    floor->send(floor->nearestPoint(tap));
+    wish_->sent = true;
+    return false;
 }
 
 MoveArea* Floors::nearestFloor(Point onStage) const {

@@ -2,10 +2,11 @@
 
 #include "game/core/actors/area.h"
 #include "game/core/actors/movement.h"
+#include "game/core/location.h"
 
+#include <optional>
+#include <utility>
 #include <vector>
-
-struct ActionSpot;
 
 /// A floor: a tap sends the walkers to its point. While it's enabled, the cursor tells to which side they'd go.
 class MoveArea : public Area {
@@ -38,29 +39,50 @@ private:
 };
 
 /// Takes the taps that nothing else wants: on things out of reach, and beside the floors. The walkers go as near as an
-/// enabled floor lets them.
+/// enabled floor lets them. A tap on a thing that can't take it yet counts as soon as it can, until the walker has come
+/// and stood for a moment; so does one that comes a moment before he's free. The next tap replaces it, and a story that
+/// takes him drops it.
 class Floors {
 public:
     explicit Floors(stage::DisplayObject* behindAll);
 
     void add(MoveArea* floor) { floors_.push_back(floor); }
-    /// While a thing is too far away to be used, a tap on it leads beside it, where the walker doesn't hide it.
-    void addThing(const Area* thing, const ActionSpot& spot, std::function<bool()> tooFar);
-    /// Where a tap sends a walker, both on the stage.
-    stage::Point aim(stage::Point tap, stage::Point walker) const;
+    /// What he can do there is worth a walk. Where two overlap, the later one is meant.
+    void addThing(Area* thing) { things_.push_back(thing); }
+
+    /// A floor has sent him to this point of the stage.
+    void sent(stage::Point tap);
+    /// A tap on a thing begins an action.
+    void begins(stage::Point tap) { begun_ = inScene(tap); }
+    /// The player wants something else.
+    void pressed(stage::Point at);
+    /// The hero has come or done what he was sent for, and the pointer still lies there: the boots would only hide him.
+    bool heroCame() const { return heroCame_; }
 
 private:
+    struct Wish {
+        std::vector<std::pair<Area*, stage::Point>> things;  ///< under the tap, and where it hit them
+        stage::Point at;                                     ///< in the scene
+        const Location* location;
+        bool sent;                ///< he's on his way; else he wasn't free
+        int patience;             ///< frames
+        stage::Point lastSeen{};  ///< the walker
+    };
+
     /// Null when all are disabled.
     MoveArea* nearestFloor(stage::Point onStage) const;
-
-    struct Thing {
-        const Area* area;
-        double width, height;
-        double aside;  ///< from its middle to where it can be seen
-        std::function<bool()> tooFar;
-    };
+    void take(const stage::Touch& touch);
+    void wish(stage::Point tap, bool sent);
+    void forget() { wish_.reset(); }
+    void follow();
+    bool fulfil();
+    static stage::Point inScene(stage::Point onStage);
 
     TouchableObject* const touch_;
     std::vector<MoveArea*> floors_;
-    std::vector<Thing> things_;
+    std::vector<Area*> things_;
+    std::optional<Wish> wish_;
+    stage::Point pointerThen_{anywhere, anywhere};  ///< when the player last pressed, or the hero was busy
+    bool heroCame_ = false;
+    stage::Point begun_{anywhere, anywhere};  ///< where the tap was that began the last action, in the scene
 };

@@ -1,6 +1,6 @@
 #include "game/core/gui/liftconsole.h"
 
-#include "game/core/actors/area.h"
+#include "game/core/actors/movearea.h"
 #include "game/core/actors/simplelift.h"
 #include "game/core/level.h"
 #include "game/core/managers/touchmanager.h"
@@ -33,6 +33,7 @@ void LiftConsole::openBy(Area* panel, std::function<bool()> condition) {
     panel->setCheckEnableFunction(
         [this, condition = std::move(condition)] { return level().heroFree() && !lift_.moving() && condition(); });
     panel->addOnClickListener([this] { setShown(true); });
+    level().allFloors->addThing(panel);
     lift_.addPart(panel);
 }
 

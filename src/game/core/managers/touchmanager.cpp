@@ -1,5 +1,6 @@
 #include "game/core/managers/touchmanager.h"
 
+#include "game/core/actors/movearea.h"
 #include "game/core/level.h"
 #include "game/core/managers/cursor.h"
 
@@ -28,7 +29,10 @@ void TouchableObject::setCursorMouseOver(const std::string& name) {
 }
 
 void TouchableObject::takeTouch(const stage::Touch& touch) {
-    if (touch.phase == stage::TouchPhase::began) signals.dispatchSignal("mouse_down", touch);
+    if (touch.phase == stage::TouchPhase::began) {
+        level().allFloors->pressed(touch.at);
+        signals.dispatchSignal("mouse_down", touch);
+    }
     if (touch.phase != stage::TouchPhase::ended) return;
     signals.dispatchSignal("mouse_up", touch);
     // A listener may have hidden or disabled the target.

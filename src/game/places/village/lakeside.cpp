@@ -81,7 +81,7 @@ Area* LakesidePlace::addDetour(const ActionSpot& spot, stage::Point to, std::fun
     return area;
 }
 
-Story LakesidePlace::goTo(LakesidePlace& place) {
+Story LakesidePlace::goTo(LakesidePlace& place, stage::Point arrival) {
     co_await walkTo(ground.gate.inside);
     co_await walkTo(ground.gate.outside);
     co_await tweened(game_.screenBlackOver, darkTime, {.alpha = 1, .style = ease::out});
@@ -92,7 +92,7 @@ Story LakesidePlace::goTo(LakesidePlace& place) {
     game_.driada->setPosition(gate.driadaOutside);
     game_.driadaFollows();
     co_await tweened(game_.screenBlackOver, darkTime, {.alpha = 0, .style = ease::out});
-    co_await walkTo(gate.inside);
+    co_await walkTo(arrival);
 }
 
 // Houses.

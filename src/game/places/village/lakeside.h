@@ -58,7 +58,9 @@ public:
     LakesidePlace(LakesideLevel& game, std::string name, const Ground& ground, const LocationSounds& heard);
 
     /// Brings the hero and the dryad from here to the other place, over the edge of the picture.
-    stage::Story goTo(LakesidePlace& place);
+    stage::Story goTo(LakesidePlace& place) { return goTo(place, place.ground.gate.inside); }
+    /// The same, and walks in there as far as `arrival`.
+    stage::Story goTo(LakesidePlace& place, stage::Point arrival);
 
     const Ground& ground;
 
