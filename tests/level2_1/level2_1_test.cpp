@@ -22,7 +22,8 @@ TEST_F(Level2_1, IsPlayedToItsEnd) {
 TEST_F(Level2_1, TheProfessorsComputerShowsAFilmAndGivesWayToPatience) {
     startAlone();
     meetProfessor();
-    walk(atScreen, labY);
+    player.run(10);
+    walk(sleepingScreen.x, sleepingScreen.y);  // it sends him there
     act("dir_install_arch");
     ASSERT_TRUE(player.waitFor([&] { return player.find("button_skip")->shown(); }, 10, "the film"));
     EXPECT_FALSE(player.find("floor_lab")->touchable);

@@ -21,6 +21,8 @@ struct Level2_1Play : LevelPlay {
     static constexpr double atLift = 200, atProfessor = 1300, atScreen = 1000, atLock = 500, atSwitches = 740,
                             atTomato = 1200, inCorridor = 600, beforeRoom = 930, inRoom = 1250, atLamp = 1750;
 
+    static constexpr stage::Point sleepingScreen{1270, 690};  // on its clock
+
     explicit Level2_1Play(stage::Player& player) : LevelPlay(player, 60) {}
 
     void waitForHero() { waitForFloor({"floor_lab", "floor_landing", "floor_corridor"}); }

@@ -56,20 +56,27 @@ void MoveArea::update() {
     }
 }
 
-Floors::Floors(stage::DisplayObject* behindAll) : touch_(make<TouchableObject>(behindAll)) {
-    touch_->yields = true;
-    touch_->signals.addSignalListener(level().areasActOnPress() ? "mouse_down" : "mouse_click",
-                                      [this](const stage::Touch& touch) { take(touch); });
+Floors::Floors(stage::DisplayObject* behindAll) {
+    addGround(behindAll);
     level().addForUpdate([this] {
         follow();
         const auto* hero = level().hero;
         const bool busy = hero && (hero->moving() || !level().heroFree());
         if (busy) pointerThen_ = level().mouse;
         heroCame_ = !busy && pointerThen_ == level().mouse;
-        if (!touch_->isMouseOver()) return;
-        const auto* floor = nearestFloor(level().mouse);
-        touch_->setCursorMouseOver(floor ? floor->cursor() : "default");
+        for (TouchableObject* ground : grounds_) {
+            if (!ground->isMouseOver()) continue;
+            const auto* floor = nearestFloor(level().mouse);
+            ground->setCursorMouseOver(floor ? floor->cursor() : "default");
+        }
     });
+}
+
+void Floors::addGround(stage::DisplayObject* ground) {
+    auto* touchable = grounds_.emplace_back(make<TouchableObject>(ground));
+    touchable->yields = true;
+    touchable->signals.addSignalListener(level().areasActOnPress() ? "mouse_down" : "mouse_click",
+                                         [this](const stage::Touch& touch) { take(touch); });
 }
 
 Point Floors::inScene(Point onStage) {

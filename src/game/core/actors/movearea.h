@@ -47,6 +47,8 @@ public:
     explicit Floors(stage::DisplayObject* behindAll);
 
     void add(MoveArea* floor) { floors_.push_back(floor); }
+    /// Its taps too are for the floors.
+    void addGround(stage::DisplayObject* ground);
     /// What he can do there is worth a walk. Where two overlap, the later one is meant.
     void addThing(Area* thing) { things_.push_back(thing); }
 
@@ -78,7 +80,7 @@ private:
     bool fulfil();
     static stage::Point inScene(stage::Point onStage);
 
-    TouchableObject* const touch_;
+    std::vector<TouchableObject*> grounds_;
     std::vector<MoveArea*> floors_;
     std::vector<Area*> things_;
     std::optional<Wish> wish_;

@@ -1,5 +1,6 @@
 #include "game/util/os/ossplashscreen.h"
 
+#include "game/core/actors/movearea.h"
 #include "game/core/level.h"
 
 #include <array>
@@ -14,6 +15,7 @@ OSSplashScreen::OSSplashScreen(stage::Container* layer, stage::Point at, double 
     auto* black = add(make<stage::Quad>(width, height, 0));
     black->centrePivot();
     black->alpha = darkness;
+    level().allFloors->addGround(black);
     signals.addStateChangeListener("state",
                                    [this](const std::string&, const std::string&) { touchable = !is("hide"); });
     level().addForUpdate([this] {
@@ -33,6 +35,7 @@ static stage::Story run(std::array<stage::Clip*, 4> digits, int time) {
 void OSSplashScreen::addClock(int hours, int minutes) {
     auto* clock = add(make<stage::Container>());
     clock->setScale(clockScale);
+    clock->touchable = false;
     const auto addPart = [clock](const char* key, double x) {
         auto* part = clock->add(getGafMovieClip(key));
         part->setPivot(digitPivot.x, digitPivot.y);

@@ -4,8 +4,8 @@
 
 #include <functional>
 
-/// Darkens a computer's screen while nobody is there, and takes the taps meant for it. Its place is the middle of the
-/// screen. It lies above the computer in the same layer.
+/// Darkens a computer's screen while nobody is there, and takes the taps meant for it: they send the hero there.
+/// Its place is the middle of the screen. It lies above the computer in the same layer.
 class OSSplashScreen : public PopUp {
 public:
     OSSplashScreen(stage::Container* layer, stage::Point at, double width, double height);
