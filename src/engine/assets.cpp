@@ -321,6 +321,10 @@ Image* AssetsManager::getSysImage(const std::string& path) {
     return getImage(sysFolder + path, sysAtlas);
 }
 
+Region AssetsManager::getSysTexture(const std::string& path) {
+    return getTexture(sysFolder + path, sysAtlas);
+}
+
 namespace {
 
 /// Keeps the drawings that it shows.

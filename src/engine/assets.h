@@ -110,6 +110,7 @@ public:
     stage::Image* getImage(const std::string& key, const std::string& atlasKey = "");
     /// A picture of the level's interface, such as "settings_icon".
     stage::Image* getSysImage(const std::string& path);
+    stage::Region getSysTexture(const std::string& path);
     stage::Clip* getGafMovieClip(const std::string& key);
 
     /// Replaces what is there.

@@ -15,19 +15,22 @@ void addBubble(Scene& scene, const Json& thing, double depth) {
     int by = -1;
     if (thing.contains("by")) by = scene.joint(thing["by"]);
     const Point spot = thing.contains("at") ? pointOf(thing["at"]) : Point{};
+    const auto closing = [](int frame, int end) { return eased(Way::out, std::clamp((end - frame) / 6.0, 0.0, 1.0)); };
     const auto pop = [&](int start, int end) {
         Track track;
         track.change(frames, [&](double, int frame) {
             if (frame < start || frame >= end) return 0.0;
-            return std::min(eased(Way::back, std::min(1.0, (frame - start + 1) / 8.0)),
-                            eased(Way::out, std::min(1.0, (end - frame) / 6.0)));
+            return std::min(eased(Way::back, std::min(1.0, (frame - start + 1) / 8.0)), closing(frame, end));
         });
         return track;
     };
-    const auto add = [&](const DrawingPtr& drawing, int parent, double x, double y, int start, int end, double layer) {
+    const auto add = [&](const DrawingPtr& drawing, int parent, double x, double y, int start, int end, double layer,
+                         double beside = 0) {
         Scene::Joint joint;
         joint.parent = parent;
         joint.x = x, joint.y = y;
+        if (beside != 0)  // it stays within the bubble that closes
+            joint.x.change(frames, [&](double, int frame) { return x - beside * (1 - closing(frame, end)); });
         joint.scaleX = joint.scaleY = pop(start, end);
         Scene::Image image;
         image.drawings = {drawing};
@@ -66,7 +69,7 @@ void addBubble(Scene& scene, const Json& thing, double depth) {
                                         : Json{{"draw", sign}, {"fit", {size, size}}};
         const double x = each ? 0 : (i - (count - 1) / 2.0) * (size + 8);
         const int first = start + (each ? i * each : 4 + i * 5), end = each && i + 1 < count ? first + each : to;
-        add(scene.folder.drawing(drawing), base, middleX + x, middleY, first, end, 2 + i);
+        add(scene.folder.drawing(drawing), base, middleX + x, middleY, first, end, 2 + i, x);
     }
 }
 

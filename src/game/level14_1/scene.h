@@ -55,7 +55,7 @@ inline constexpr double oldRocketHalf = 170;
 inline constexpr ActionSpot pipe{"pipe", 204, 165, {1444, 405}, 300, "transfer_right"};
 inline constexpr ActionSpot pipeTooNarrow{"pipe_too_narrow", 204, 165, {1444, 405}, 300, "default"};
 inline constexpr ActionSpot crabInDen{"crab_in_den", 150, 120, {668, 525}, anywhere, "default"};
-inline constexpr ActionSpot pikeOnGuard{"pike_on_guard", 350, 110, {530, 350}, anywhere, "default"};
+inline constexpr ActionSpot pikeOnGuard{"pike_on_guard", 350, 220, {530, 405}, anywhere, "default"};
 inline constexpr ActionSpot boot{"boot", 105, 105, {1212, 518}, 250};
 inline constexpr ActionSpot cap{"cap", 206, 163, {553, 430}, 350, "hand", {}, stage::Point{606, 408}};
 inline constexpr ActionSpot treeHole{"tree_hole",           88, 152, {477, 299}, 200, "transfer_right", {},

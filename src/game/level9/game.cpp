@@ -92,7 +92,7 @@ void Game::addActions() {
     addAction(scene::root, &Game::climbUp, inside);
     addAction(scene::pitcher, &Game::takePitcher, [=, this] { return inside() && !has("water_plant"); });
     addAction(scene::water, &Game::takeWater, [=, this] { return onBranch() && has("water_plant") && !hasWater; });
-    addAction(scene::obelisk, &Game::waterBud, [=, this] { return onBranch() && hasWater; });
+    bud = addAction(scene::obelisk, &Game::waterBud, [=, this] { return onBranch() && hasWater; });
     addAction(scene::rottenWood, &Game::fallInside, [=, this] { return onBranch() && woodShakes && !hasWater; });
     addAction(scene::hole, &Game::jumpInside, [=, this] { return onBranch() && holeOpen && !hasWater; });
     addAction(scene::web, &Game::useWeb, [=, this] { return inside() && web != Web::torn; });

@@ -65,7 +65,7 @@ private:
     bool budGrown = false;
     enum class Web { empty, caught, torn } web = Web::empty;
 
-    Area* sprout;
+    Area *sprout, *bud;
     NightPlants *farPlants, *nearPlants;
     LevelSecret* secret = nullptr;
     stage::Clip* flower = nullptr;

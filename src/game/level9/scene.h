@@ -40,6 +40,7 @@ inline const std::vector<SceneThing> hollow = {
     {"level_content_bg", "tree_over", 300, 700, plain, "bark"},
     {"level_content_bg", "gaf_ladybugs", 0, 0, playing},
     {"level_content_bg", "bank", 0, 660},
+    {"level_content_bg", "stepping_stones", 440, 780},
     {"level_content_bg", "gaf_tobrin_use_water_on_obelisk", 0, 0, once, "bud"},
     {"level_content_bg", "gaf_tobrin_use_water_on_obelisk_blank", 0, 0, hidden},
     {"level_content_bg", "gaf_tobrin_touch_obelisk", 0, 0, hidden},
@@ -112,7 +113,8 @@ inline constexpr double butterflyFears = 150;
 inline constexpr stage::Point butterfly1{766, 613}, butterfly2Left{870, 739}, butterfly2Right{1583, 757};
 
 inline constexpr ActionSpot redEyes{"red_eyes", 100, 200, {1130, 600}, 200};
-inline constexpr ActionSpot sprout{"way_up", 150, 250, {1420, 566}, 260};
+inline constexpr ActionSpot sprout{
+    .name = "way_up", .width = 150, .height = 250, .at = {1420, 566}, .reach = 260, .marker = stage::Point{1430, 572}};
 inline constexpr ActionSpot water{
     .name = "water", .width = 150, .height = 200, .at = {528, 774}, .reach = 200, .marker = stage::Point{500, 835}};
 /// Around the dry bud at its foot.

@@ -2,6 +2,7 @@
 #include "game/ambient/nightplants.h"
 #include "game/core/actors/area.h"
 #include "game/core/actors/hero.h"
+#include "game/core/gui/inventory.h"
 #include "game/core/gui/levelsecret.h"
 #include "game/core/managers/camera.h"
 #include "game/level9/game.h"
@@ -125,13 +126,15 @@ void Game::carryWater(bool carry) {
     hasWater = carry;
     hero->setWalkContentKey(carry ? "walk_with_water" : "walk");
     hero->setStayContentKey(carry ? "stay_with_water" : "stay");
+    if (auto* pitcher = inventory->getItem("water_plant"))
+        pitcher->setPicture(carry ? "water_plant_full" : "water_plant");
 }
 
 Story Game::takeWater() {
     co_await goTo(scene::heroTakesWater);
     hero->turnLeft();
-    carryWater(true);
     co_await perform("tobrin_taking_water", "tobrin_taking_water");
+    carryWater(true);
 }
 
 Story Game::waterBud() {
@@ -140,6 +143,7 @@ Story Game::waterBud() {
     carryWater(false);
     if (std::exchange(budGrown, true))
         co_return co_await perform("tobrin_use_water_on_obelisk_blank", "tobrin_use_water_on_obelisk_blank");
+    bud->unmark();
     co_await does("bud", 2, budOpens, "tobrin_use_water_on_obelisk");
     if (secret) {
         flower->visible = true;
@@ -287,7 +291,9 @@ Story Game::ringsSpread() {
     for (std::size_t next = 0;; next = (next + 1) % mostRings) {
         co_await stage::until([this] { return !inHollow && hero->x > scene::poolFrom && hero->x < scene::poolTo; });
         if (rings.size() == next) {
-            rings.push_back(layer("level_content_bg")->add(getGafMovieClip("gaf_tobrin_circles_on_the_water")));
+            auto* water = layer("level_content_bg");
+            rings.push_back(getGafMovieClip("gaf_tobrin_circles_on_the_water"));
+            water->insert(rings.back(), static_cast<std::size_t>(water->indexOf(thing("stepping_stones"))));
             rings.back()->setPivot(ringPivot.x, ringPivot.y);
         }
         rings[next]->setPosition(hero->x, hero->y + hero->footShiftY);

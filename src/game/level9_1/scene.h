@@ -173,7 +173,8 @@ inline constexpr stage::Point thoughtOfBundle{-269, -272};
 
 inline const PathMap floor(
     {{889, 921}, {784, 927}, {659, 922}, {542, 914}, {422, 905}, {282, 853}, {249, 831}, {153, 800}});
-inline constexpr stage::Rect walkable{70, 780, 800, 200};
+inline const std::vector<stage::Rect> walkable = {{70, 780, 300, 200},
+                                                  {585, 780, 285, 200}};  ///< beside the man's place
 
 inline constexpr ActionSpot doorIn{"door_in", 100, 160, {861, 858}, 200, "transfer_left"};
 inline constexpr ActionSpot wayOut{.name = "way_out",
@@ -337,7 +338,8 @@ inline constexpr ActionSpot climbUp{
 inline constexpr ActionSpot climbDown{"climb_down", 500, 200, {750, 700}, 500};
 inline constexpr ActionSpot hook{
     .name = "hook", .width = 150, .height = 150, .at = {842, 573}, .reach = 200, .marker = stage::Point{836, 575}};
-inline constexpr ActionSpot key{"key", 100, 100, {584, 456}, 200};
+inline constexpr ActionSpot key{
+    .name = "key", .width = 100, .height = 100, .at = {584, 456}, .reach = 200, .marker = stage::Point{592, 496}};
 
 inline constexpr stage::Point comesFrom{-82, 715}, comesTo{117, 627};
 inline constexpr stage::Point abovePath{364, 533}, onBranch{467, 673}, belowPath{543, 670};

@@ -49,7 +49,7 @@ TreeHouse::TreeHouse(Game& game)
 }
 
 void TreeHouse::addActions() {
-    addFloor({scene::house::walkable}, scene::house::floor)->name = "house_floor";
+    addFloor(scene::house::walkable, scene::house::floor)->name = "house_floor";
     addAction(scene::house::wayOut, &TreeHouse::goOut);
     addAction(scene::house::chest, &TreeHouse::useChest, [this] { return !lock->isOpen(); });
     addAction(scene::house::book, &TreeHouse::readBook);

@@ -16,6 +16,7 @@ inline const std::vector<SceneThing> sky = {
     {"level_bg_3", "layer_3_bg"},
     {"level_bg_3", "gaf_stars", 0, 0, playing},
     SceneThing{"level_bg_3", "earth_overlay", 1300, 440, centred}.scaled(2),
+    SceneThing{"level_bg_3", "gaf_storm_light", 0, 450, hidden}.pivot(900, 550),
 };
 inline const std::vector<SceneThing> clouds = {
     {"level_bg_2", "layer_2_bg"},
@@ -64,7 +65,12 @@ inline const PathMap bridge({{222, 997},
                              {1145, 764}});
 inline const std::vector<stage::Rect> floor = {{175, 880, 750, 200}, {850, 730, 300, 200}};
 
-inline constexpr ActionSpot capsule{"capsule_button", 100, 100, {1113, 724}, 200};
+inline constexpr ActionSpot capsule{.name = "capsule_button",
+                                    .width = 100,
+                                    .height = 100,
+                                    .at = {1113, 724},
+                                    .reach = 200,
+                                    .marker = stage::Point{1320, 620}};
 inline constexpr stage::Rect capsuleFlower{207, -84, 200, 330};  ///< seen from there, around its middle
 inline constexpr stage::Point heroAtStart{224, 941}, heroAtCapsule{1147, 734};
 
@@ -74,6 +80,8 @@ inline const std::vector<stage::Point> dust = {{305, 1008}, {349, 1004}, {391, 1
 inline const std::vector<stage::Point> lightning = {
     {196, 814},  {445, 831},  {281, 715},  {142, 641},  {483, 698},  {628, 796},  {760, 682},  {926, 781},
     {1178, 812}, {1533, 825}, {1774, 700}, {1582, 746}, {1414, 691}, {1635, 685}, {2009, 615}, {1986, 758}};
+
+inline constexpr double openSkyTo = 1050;  ///< x, beyond it is the tree
 
 inline const std::vector<EraseAreaInfo> notebookPage = {{28, -31, "runa_light"}};
 

@@ -6,6 +6,7 @@
 #include "game/level9_2/game.h"
 #include "game/level9_2/scene.h"
 
+#include <algorithm>
 #include <cmath>
 
 using stage::Story;
@@ -170,6 +171,10 @@ Story Game::strike() {
     const stage::Point place = Util::takeAnyElement(strikePlaces);
     cloud->setPosition(place);
     cloud->setScale(Util::randomRangeInt(0, 1) ? power : -power, power);
+    auto* light = clip("storm_light");
+    light->x = std::min(place.x, scene::openSkyTo);
+    light->alpha = power;
+    play(shown(light));
     co_await shown(cloud);
     co_await stage::seconds(cloudRests);
     clouds.push_back(cloud);

@@ -82,6 +82,10 @@ void ActiveArea::fadeActiveArea() {
     for (stage::Clip* icon : icons_) enable_ ? icon->play() : icon->stop();
 }
 
+void ActiveArea::showIcons(bool shown) {
+    for (stage::Clip* icon : icons_) icon->visible = shown;
+}
+
 void ActiveArea::unmark() {
     showActiveIndication_ = false;
     fadeActiveArea();
@@ -200,6 +204,10 @@ void Area::setEnable(bool enable) {
 
 void Area::update() {
     if (checkEnable_) setEnable(checkEnable_());
+    // The pointer shows the same doorway there.
+    if (cursor_ == "exit")
+        showIcons(stage::Stage::current().touchScreen ||
+                  std::ranges::none_of(areas_, [](const Rect& rect) { return rect.touch->isMouseOver(); }));
 }
 
 void Area::click(stage::Quad* quad, const stage::Touch& touch) {

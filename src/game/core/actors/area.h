@@ -37,6 +37,7 @@ protected:
     /// Drops the markers; true if the cursor has others, which must be added then.
     bool resetActiveArea();
     void fadeActiveArea();
+    void showIcons(bool shown);
 
     std::string cursor_ = "default";
     bool enable_ = true;

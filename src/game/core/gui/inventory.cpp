@@ -89,7 +89,7 @@ ClassicItem::ClassicItem(std::string itemKey, const ClassicItemData& data)
 
     stage::DisplayObject* content = data.windowContent;
     if (!content) {
-        content = centred(picture);
+        content = largeImage_ = centred(picture);
         content->setScale(pictureScale(fullSize, pictureRadius_));
     }
     window_ = make<ItemWindow>(inventory_.layerWindows_, content);
@@ -102,6 +102,11 @@ ClassicItem::ClassicItem(std::string itemKey, const ClassicItemData& data)
     window_->signals.addStateListener("state", "go_hide", [showActive] { showActive(0); });
 
     inventory_.addItem(this, data.addType);
+}
+
+void ClassicItem::setPicture(const std::string& name) {
+    for (stage::Image* picture : {image_, largeImage_})
+        if (picture) picture->setRegion(level().assetsManager.getSysTexture("inventory_items/" + name));
 }
 
 void ClassicItem::setState(const std::string& state) {

@@ -26,6 +26,9 @@ public:
     /// Gives the hero an item.
     static ClassicItem* create(const std::string& key, const ClassicItemData& data = {});
 
+    /// Another one in "system/inventory_items/", of the same size: a jug that is full now.
+    void setPicture(const std::string& name);
+
     const std::string key;
     /// State "state": "none", "add", "normal" (in its place) or "remove".
     SignalsManager signals;
@@ -49,6 +52,7 @@ private:
     stage::Image* bgActive_;
     stage::Image* bgFull_;
     stage::Image* image_;
+    stage::Image* largeImage_ = nullptr;
     double pictureRadius_;
     stage::TweenRef iconTween_;  ///< where the icon is on its way
     ItemWindow* window_;
