@@ -75,8 +75,8 @@ void PumpHouse::addActions() {
         pumphouse::cookPoster, [this] { return cookPoster->used(); }, [this] { return isUpLeft(); });
     addAction(
         pumphouse::portrait, [this] { return portrait->used(); }, [this] { return isUpLeft(); });
-    hatch = addAction(pumphouse::hatch, &PumpHouse::knock,
-                      [this] { return isUpLeft() && trade < Trade::valveOffered; });
+    hatch =
+        addAction(pumphouse::hatch, &PumpHouse::knock, [this] { return isUpLeft() && trade < Trade::valveOffered; });
     battery = addAction(pumphouse::battery, &PumpHouse::tryBattery, [this] { return isUpLeft(); });
     addAction(pumphouse::table, &PumpHouse::useTable, [this] {
         return isUpLeft() &&
