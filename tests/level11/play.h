@@ -38,8 +38,11 @@ struct Level11Play : LevelPlay {
         shoot("butterfly");
         EXPECT_FALSE(canUse("butterfly"));
     }
+    /// At the pace at which the melody is heard.
     void sing(std::initializer_list<int> stones) {
-        for (const int stone : stones) shoot("stone" + std::to_string(stone), 1);
+        ASSERT_TRUE(player.waitFor([&] { return canUse("stone1"); }, patience, "the stones"));
+        for (const int stone : stones) shootAt(*player.find("stone" + std::to_string(stone)), 0.6);
+        player.run(0.4);
     }
     stage::DisplayObject* dot(int number) { return player.find("dot" + std::to_string(number)); }
     /// However many balls it takes.

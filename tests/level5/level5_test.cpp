@@ -54,7 +54,12 @@ TEST_F(Level5, IsPlayedInTheMenusWithTheSecretAndAllThatCanBeTried) {
     visitNeighbour();
     act("strange_thing");
     leaveNeighbour();
-    trade();
+    walk(atWater);
+    act("water");
+    visitNeighbour();
+    act("hatch");  // takes the bottle as the table does
+    leaveNeighbour();
+    useTable();
     climbToPump();
     climbDown();
     visitNeighbour();

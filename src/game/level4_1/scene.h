@@ -105,7 +105,8 @@ inline constexpr ActionSpot boothIn{"booth_in", 500, 400, {600, 520}, 550, "tran
 inline constexpr ActionSpot boothOut{"booth_out", 500, 300, {300, 800}, anywhere, "transfer_left"};
 inline constexpr ActionSpot stool{"stool", 160, 250, {785, 550}, 300};
 inline constexpr ActionSpot help{"crane_help", 80, 100, {700, 520}, 180};
-inline constexpr ActionSpot console{"console", 80, 80, {1780, 760}, 200, "hand", {}, stage::Point{1812, 798}};
+inline constexpr ActionSpot console{
+    "console", 80, 112, {1780, 776}, 200, "hand", stage::Point{1780, 760}, stage::Point{1802, 815}};
 inline constexpr ActionSpot besideConsole{"beside_console", 4000, 3000, {960, 540}, anywhere, "exit_minigame"};
 inline constexpr ActionSpot yardFromBooth{"yard_from_booth", 1370, 300, {1235, 800}, anywhere, "walk_right"};
 inline constexpr ActionSpot owl{"owl", 130, 140, {800, 260}};  ///< on the booth's roof

@@ -33,6 +33,7 @@ PumpHouse::PumpHouse(Game& game)
     addThings(pumphouse::bubbles);
     fearOfWater = make<SpeechBubble>(clip("bg2_robo_bubble"), "bg2_robo_bubble");
     needOfValve = make<SpeechBubble>(clip("bg2_valve_bubble"), "bg2_valve_bubble");
+    wishToBeAlone = make<SpeechBubble>(clip("bg2_neighbour_bubble"), "bg2_neighbour_bubble");
     keepBesideHero("bg2_valve_bubble", thoughtShift);
 
     cookPoster = make<Poster>("scene_right/how_to_cook_snail_paper", pumphouse::cookPoster.at);
@@ -74,8 +75,8 @@ void PumpHouse::addActions() {
         pumphouse::cookPoster, [this] { return cookPoster->used(); }, [this] { return isUpLeft(); });
     addAction(
         pumphouse::portrait, [this] { return portrait->used(); }, [this] { return isUpLeft(); });
-    hatch = addAction(
-        pumphouse::hatch, [this] { play(duck()); }, [this] { return isUpLeft() && trade < Trade::valveOffered; });
+    hatch =
+        addAction(pumphouse::hatch, &PumpHouse::knock, [this] { return isUpLeft() && trade < Trade::valveOffered; });
     battery = addAction(pumphouse::battery, &PumpHouse::tryBattery, [this] { return isUpLeft(); });
     addAction(pumphouse::table, &PumpHouse::useTable, [this] {
         return isUpLeft() &&

@@ -48,6 +48,7 @@ private:
     stage::Story crawlDown();
     bool neighbourHides() const { return trade == Trade::unknown || trade == Trade::visited; }
     stage::Story watchHero();
+    stage::Story knock();
     stage::Story duck();
     stage::Story listen();
     void offerBottle();
@@ -76,7 +77,7 @@ private:
     Robo* const robot;
     PipeDoor *pipeBelow, *pipeAbove;
     Poster *cookPoster, *portrait;
-    SpeechBubble *fearOfWater, *needOfValve;
+    SpeechBubble *fearOfWater, *needOfValve, *wishToBeAlone;
     SingleSound *waterSound, *pumpSound;
     const double waterVolume;
     stage::Quad* darkness;  ///< over the neighbour's room

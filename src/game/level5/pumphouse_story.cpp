@@ -120,9 +120,17 @@ Story PumpHouse::watchHero() {
     eyes->visible = false;
 }
 
-/// The neighbour is too shy to be seen when he knocks.
-Story PumpHouse::duck() {
+/// With a drink for the neighbour he puts it where he would anyway.
+Story PumpHouse::knock() {
+    const auto& table = pumphouse::table;
+    if (trade == Trade::bottleFilled && level().heroDistance(table.at) < table.reach) co_return co_await giveBottle();
     hatch->unmark();
+    if (neighbourHides()) play(wishToBeAlone->show());
+    play(duck());
+}
+
+/// The neighbour is too shy to be seen.
+Story PumpHouse::duck() {
     if (neighbourHides()) co_return co_await shown(clip("bg2_neighbours_eyes"), eyesFlinch);
     clip("bg2_ventelation")->stopAt(hatchShut);
     co_await stage::seconds(neighbourDucks);
@@ -131,6 +139,7 @@ Story PumpHouse::duck() {
 
 Story PumpHouse::crawlDown() {
     heroIsWatched = false;
+    wishToBeAlone->fade();
     co_await pipeAbove->goIn(PipeDoor::right);
     startTween(darkness, darkTime, {.alpha = 1, .style = ease::inOut});
     level().owner.tween(waterHeardAgain).to(waterSound->volume, waterVolume).delay(darkTime).style(ease::inOut);

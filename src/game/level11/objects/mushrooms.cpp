@@ -19,6 +19,7 @@ static constexpr double pivotY = 206;
 static constexpr std::size_t newcomers[] = {2, 3, 0, 1, 0, 0, 0};  // after each hit
 static constexpr std::size_t all = std::size(newcomers);
 static constexpr double apart = 60, reach = 60;
+static constexpr double behind = 2;  // what stands behind hides nothing and may be twice as near
 
 Mushrooms::Mushrooms()
     : layer_(level().layer("level_content_bg")->add(make<stage::Container>())),
@@ -64,20 +65,21 @@ Story Mushrooms::live(Mushroom& mushroom) {
     co_await repeated(clip, kind.magicFrom, kind.magicTo);
 }
 
-/// The distance to the nearest mushroom.
-double Mushrooms::roomAt(Point place) const {
+/// The distance to the nearest mushroom. Those behind the place count as farther away by a factor.
+double Mushrooms::roomAt(Point place, double factorBehind) const {
     double room = std::numeric_limits<double>::max();
     for (const Mushroom& m : mushrooms_)
-        if (m.seen) room = std::min(room, distance(m.at, place));
+        if (m.seen) room = std::min(room, distance(m.at, place) * (m.at.y < place.y ? factorBehind : 1));
     return room;
 }
 
-/// Away from the others, or where there's most room, so that none hides behind another.
+/// Away from the others, or where there's most room, rather before another than hidden behind it.
 Point Mushrooms::takePlace() {
     std::vector<Point> wide;
     std::ranges::copy_if(places_, std::back_inserter(wide), [this](Point place) { return roomAt(place) >= apart; });
-    const Point place = wide.empty() ? *std::ranges::max_element(places_, {}, [this](Point at) { return roomAt(at); })
-                                     : Util::rendomElement(wide);
+    const Point place = wide.empty()
+                            ? *std::ranges::max_element(places_, {}, [this](Point at) { return roomAt(at, behind); })
+                            : Util::rendomElement(wide);
     std::erase(places_, place);
     return place;
 }

@@ -31,7 +31,7 @@ private:
 
     void add();
     stage::Story live(Mushroom& mushroom);
-    double roomAt(stage::Point place) const;
+    double roomAt(stage::Point place, double factorBehind = 1) const;
     stage::Point takePlace();
 
     stage::Container* const layer_;

@@ -38,7 +38,7 @@ void MusicStones::touch(int stone) {
 }
 
 void MusicStones::playMelody() {
-    if (listen() && !moves_ && !solved_) level().owner.play(sing());
+    if (listen() && !sounding_ && !moves_ && !solved_) level().owner.play(sing());
 }
 
 void MusicStones::finish() {
@@ -61,11 +61,11 @@ Story MusicStones::sing() {
 }
 
 Story MusicStones::sound(int stone, bool right) {
-    sounding_ = true;
+    ++sounding_;
     playSceneSound("question3_stone_" + std::to_string(stone));
     level().owner.play(blink(stone, right));
     co_await stage::seconds(noteTime);
-    sounding_ = false;
+    --sounding_;
 }
 
 Story MusicStones::blink(int stone, bool right) {

@@ -12,7 +12,7 @@ public:
     MusicStones(stage::Clip* activator, stage::Clip* waterSpirit);
 
     /// The stones can be touched now.
-    bool listen() const { return !playing_ && !sounding_; }
+    bool listen() const { return !playing_; }
     void touch(int stone);
     /// Plays the melody to the player, unless something else sounds or swims.
     void playMelody();
@@ -31,5 +31,6 @@ private:
     std::size_t right_ = 0;  ///< notes of the melody that the player has repeated
     std::size_t risen_ = 0;  ///< how far the spirit has followed them
     bool moves_ = false;     ///< the spirit
-    bool playing_ = false, sounding_ = false, solved_ = false;
+    int sounding_ = 0;       ///< notes; a player who is quick lets them overlap
+    bool playing_ = false, solved_ = false;
 };
