@@ -91,7 +91,7 @@ inline constexpr ActionSpot funnel{
     "funnel", 250, 320, {1640, 2612}, 300, "hand", stage::Point{1640, 2672}, stage::Point{1660, 2500}};
 
 inline constexpr stage::Point heroAtGlassDoor{461, 2836}, heroFromGlassDoor{345, 2782};
-inline constexpr stage::Point heroAwaitsBarrel{464, 2804}, robotAtBarrel{314, 2740}, robotWithBarrel{264, 2740};
+inline constexpr stage::Point heroAwaitsBarrel{372, 2804}, robotAtBarrel{314, 2740}, robotWithBarrel{264, 2740};
 inline constexpr stage::Point heroAtPortal{1835, 2707}, heroAtFunnel{1663, 2741}, fromFunnel{-700, 30};
 
 // The barracks, with the lockers room before them.
