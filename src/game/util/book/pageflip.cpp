@@ -19,6 +19,18 @@ static constexpr Point liftedByTap{0.05, 0.4};
 static constexpr double liftPart = 0.09;  // as settlePart, while a tap lifts it
 static constexpr int liftTicks = 48;
 
+/// A sheet's back is in shade, so that it stands out from the page below, until it lies on the other side.
+/// corner: 1 where the turn begins, -1 where it ends.
+static std::uint32_t backColor(double corner) {
+    const double light = std::pow((1 - corner) / 2, 3);
+    std::uint32_t color = 0;
+    for (const int shift : {16, 8, 0}) {
+        const std::uint32_t shaded = inShade >> shift & 0xFF;
+        color |= static_cast<std::uint32_t>(std::lround(std::lerp(shaded, 0xFF, light))) << shift;
+    }
+    return color;
+}
+
 PageFlipContainer::PageFlipContainer(std::vector<stage::Region> pages)
     : pages_(std::move(pages)),
       width_(pages_.at(0).width()),
@@ -101,10 +113,11 @@ void PageFlipContainer::draw() {
     const std::array<Point, 4> corners{Point{0, 0}, {width_, 0}, {0, height_}, {width_, height_}};
     addPiece(sheet - 1, {corners, corners}, false);
     addPiece(sheet + 2, {corners, corners}, true);
-    const PageCurl curl(width_, height_, {(onRight ? corner.x : -corner.x) * width_, (corner.y + 1) / 2 * height_});
+    const double across = onRight ? corner.x : -corner.x;
+    const PageCurl curl(width_, height_, {across * width_, (corner.y + 1) / 2 * height_});
     const int front = onRight ? sheet : sheet + 1, back = onRight ? sheet + 1 : sheet;
     for (const PageCurl::Piece& piece : curl.flat) addPiece(front, piece, onRight);
-    addPiece(back, curl.flap, onRight, true, rests ? inShade : 0xFFFFFF);
+    addPiece(back, curl.flap, onRight, true, backColor(across));
     const Point held = curl.flap.seen.back();
     if (hand_) hand_->setPosition(width_ + (onRight ? held.x : -held.x), held.y);
 }
