@@ -95,7 +95,7 @@ TEST_F(BookTest, AHeldPageShowsItsBackAndTheNextOne) {
         return look.at(static_cast<int>(place.x + x), static_cast<int>(place.y + y));
     };
     EXPECT_EQ(at(400, 100), colors[0]);
-    EXPECT_EQ(at(420, 260), colors[1]);
+    EXPECT_EQ(at(420, 260), 0x37C731U);  // colors[1] in shade
     EXPECT_EQ(at(660, 430), colors[2]);
     EXPECT_EQ(at(171, 226), 0u);
     player.move(place + leftCorner);
