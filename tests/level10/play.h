@@ -107,8 +107,9 @@ struct Level10Play : LevelPlay {
         waitFree();
     }
     void giveToCrone() {
-        walk(byCrone);
-        act("ask_crone");
+        waitFree();
+        goFor("ask_crone");
+        player.run(10);
         waitFree();
     }
     void getSalt() {

@@ -4,6 +4,7 @@
 #include "game/core/actors/area.h"
 #include "game/core/actors/driada.h"
 #include "game/core/actors/hero.h"
+#include "game/core/actors/movearea.h"
 #include "game/core/managers/camera.h"
 #include "game/core/managers/parallax.h"
 #include "stage/story.h"
@@ -77,6 +78,7 @@ void LakesidePlace::addStep(Area& wayOut, const stage::Rect& step) {
 Area* LakesidePlace::addDetour(const ActionSpot& spot, stage::Point to, std::function<bool()> condition) {
     Area* area = addOutdoorAction(
         spot, [=, this] { hero->move.to(to, heroOn(ground.way)); }, std::move(condition));
+    area->addOnClickListener([](const AbstractAction& click) { level().allFloors->sent(click.touch.at); });
     level().addForUpdate([=, this] { area->setCursor(hero->x < to.x ? "walk_right" : "walk_left"); });
     return area;
 }
