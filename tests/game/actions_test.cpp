@@ -174,6 +174,24 @@ TEST_F(ActionsTest, OneTapIsEnoughForAThingOutOfReach) {
     EXPECT_EQ(after(3), "") << "he has given up";
 }
 
+TEST_F(ActionsTest, OfThingsThatOverlapTheFrontOneIsMeant) {
+    level.addFloor({{0, 850, 1920, 150}}, way);
+    bool ripe = true;
+    level.addAction({"bush", 400, 200, {1200, 800}, 400}, [this] { told += "bush "; });
+    level.addAction(
+        {"berry", 50, 50, {1200, 800}, 150}, [this] { told += "berry "; }, [&] { return ripe; });
+    player.run(0.1);
+    player.tap({1200, 800});
+    player.run(6);
+    EXPECT_EQ(told, "berry ") << "he passes the bush by";
+    ripe = false;
+    level.hero->setPosition(200, 840);
+    player.run(0.1);
+    player.tap({1200, 800});
+    player.run(6);
+    EXPECT_EQ(told, "berry bush ");
+}
+
 TEST_F(ActionsTest, TheBootsGoOnceHeHasCome) {
     level.addFloor({{0, 850, 1920, 150}}, way);
     player.move({900, 900});

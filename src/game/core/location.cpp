@@ -253,11 +253,12 @@ Area* Location::addActionArea(const ActionSpot& spot, std::function<stage::Story
         level().allFloors->begins(click.touch.at);
         level().act(action());
     });
-    area->setCheckEnableFunction([this, spot, condition = std::move(condition)] {
-        return level().heroDistance(spot.reachedFrom.value_or(spot.at)) < spot.reach && here_ && level().heroFree() &&
-               (!condition || condition());
-    });
-    level().allFloors->addThing(area);
+    const auto works = [this, condition = std::move(condition)] {
+        return here_ && level().heroFree() && (!condition || condition());
+    };
+    area->setCheckEnableFunction(
+        [spot, works] { return level().heroDistance(spot.reachedFrom.value_or(spot.at)) < spot.reach && works(); });
+    level().allFloors->addThing(area, works);
     return area;
 }
 

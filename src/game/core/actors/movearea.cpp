@@ -104,8 +104,8 @@ void Floors::sent(Point tap) {
 
 void Floors::wish(Point tap, bool sent) {
     wish_ = Wish{{}, inScene(tap), level().location, sent, patience};
-    for (Area* thing : things_)
-        if (!thing->getEnable() && thing->covers(tap)) wish_->things.emplace_back(thing, thing->fromRoot(tap));
+    for (const auto& [area, works, _] : things_)
+        if (!area->getEnable() && area->covers(tap)) wish_->things.push_back({area, works, area->fromRoot(tap)});
 }
 
 void Floors::follow() {
@@ -121,12 +121,15 @@ bool Floors::fulfil() {
     const auto things = wish_->things;
     auto* hero = level().hero;
     const int walk = hero ? hero->move.moves() : 0;
-    for (auto thing = things.rbegin(); thing != things.rend(); ++thing)
-        if (thing->first->tapAt(thing->first->toRoot(thing->second))) {
+    for (auto thing = things.rbegin(); thing != things.rend(); ++thing) {
+        if (thing->area->tapAt(thing->area->toRoot(thing->hit))) {
             // The walk was for this alone.
             if (hero && hero->moving() && hero->move.moves() == walk) hero->move.stop();
             return true;
         }
+        // He passes by what lies behind it.
+        if (hero && hero->moving() && thing->works()) break;
+    }
     if (wish_->sent) return false;
     const Point tap = level().layerHero ? level().layerHero->toRoot(wish_->at) : wish_->at;
     auto* floor = nearestFloor(tap);

@@ -50,7 +50,8 @@ public:
     /// Its taps too are for the floors.
     void addGround(stage::DisplayObject* ground);
     /// What he can do there is worth a walk. Where two overlap, the later one is meant.
-    void addThing(Area* thing) { things_.push_back(thing); }
+    /// `works` says whether he could use it if he were near.
+    void addThing(Area* thing, std::function<bool()> works) { things_.push_back({thing, std::move(works)}); }
 
     /// A floor has sent him to this point of the stage.
     void sent(stage::Point tap);
@@ -62,9 +63,14 @@ public:
     bool heroCame() const { return heroCame_; }
 
 private:
+    struct Thing {
+        Area* area;
+        std::function<bool()> works;
+        stage::Point hit{};  ///< where the tap was
+    };
     struct Wish {
-        std::vector<std::pair<Area*, stage::Point>> things;  ///< under the tap, and where it hit them
-        stage::Point at;                                     ///< in the scene
+        std::vector<Thing> things;  ///< under the tap
+        stage::Point at;            ///< in the scene
         const Location* location;
         bool sent;                ///< he's on his way; else he wasn't free
         int patience;             ///< frames
@@ -82,7 +88,7 @@ private:
 
     std::vector<TouchableObject*> grounds_;
     std::vector<MoveArea*> floors_;
-    std::vector<Area*> things_;
+    std::vector<Thing> things_;
     std::optional<Wish> wish_;
     stage::Point pointerThen_{anywhere, anywhere};  ///< when the player last pressed, or the hero was busy
     bool heroCame_ = false;

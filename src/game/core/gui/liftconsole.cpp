@@ -30,10 +30,12 @@ LiftConsole::LiftConsole(stage::Container* layer, SimpleLift& lift, LiftConsoleD
 
 void LiftConsole::openBy(Area* panel, std::function<bool()> condition) {
     panel->setPosition(lift_.position() + panel->position());
-    panel->setCheckEnableFunction(
-        [this, condition = std::move(condition)] { return level().heroFree() && !lift_.moving() && condition(); });
+    const auto works = [this, condition = std::move(condition)] {
+        return level().heroFree() && !lift_.moving() && condition();
+    };
+    panel->setCheckEnableFunction(works);
     panel->addOnClickListener([this] { setShown(true); });
-    level().allFloors->addThing(panel);
+    level().allFloors->addThing(panel, works);
     lift_.addPart(panel);
 }
 
