@@ -86,6 +86,14 @@ TEST_F(Level14, IsFinishedAfterWhateverThePlayerDid) {
     }
 }
 
+TEST_F(Level14, OneTapOnTheLiftFromTheLaboratoryRidesIt) {
+    startAlone();
+    meetProfessor();
+    walk("floor_laboratory", atCage);
+    player.tap({1735, 300});
+    EXPECT_TRUE(player.waitFor([&] { return canUse("floor_below"); }, 25, "the lower floor"));
+}
+
 TEST_F(Level14, TheAnimalWantsABerry) {
     startAlone();
     meetProfessor();

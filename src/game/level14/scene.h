@@ -50,8 +50,6 @@ inline const std::vector<SceneThing> upperThings = {
     {"level_content_bg", "gaf_bg1_hologram"},
     {"level_content_bg", "gaf_bg1_orb", 0, 0, playing},
     {"level_content_bg", "scene_lab/pfoff_glass_over1", 464, 0},
-    {"level_content_bg", "gaf_bg1_mad_professor_in_chair", 0, 0, hidden},
-    {"level_content_bg", "gaf_bg1_mad_professor_handshake"},
     SceneThing{"layer_hero", "gaf_bg1_glass_door"}.standing(507),
 
     {"level_content_og", "scene_lab/pfoff_glass_over2", 464, 0},
@@ -63,6 +61,12 @@ inline const std::vector<SceneThing> upperThings = {
     {"level_content_og", "gaf_bg1_madproff_bubble_animal", 0, 0, hidden},
     {"level_content_og", "gaf_bg1_madproff_bubble_monkey", 0, 0, hidden},
     {"level_content_og", "gaf_bg1_madproff_bubble_halves", 0, 0, hidden},
+};
+
+/// Drawn over the lamps' light, which would bleach his coat.
+inline const std::vector<SceneThing> professorClips = {
+    {"level_content_bg", "gaf_bg1_mad_professor_in_chair", 0, 0, hidden},
+    {"level_content_bg", "gaf_bg1_mad_professor_handshake"},
 };
 
 inline const PathMap upperWay({{458, 501}, {660, 502}, {922, 514}, {1075, 533}, {1333, 527}, {1499, 516}, {1858, 517}});

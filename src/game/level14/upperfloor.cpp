@@ -31,6 +31,7 @@ UpperFloor::UpperFloor(Game& base) : Floor(base, "upper_floor") {
     addThings(scene::upperThings);
     for (const stage::Point lamp : scene::upperLamps)
         make<LampLight>(layer("level_content_bg"), lamp, scene::lampLight);
+    addThings(scene::professorClips);
     turrets = make<Turrets>(*this);
     addDoors();
     addActions();
@@ -80,9 +81,11 @@ void UpperFloor::addActions() {
     addFloor(scene::laboratoryFloor, scene::upperWay, [=] { return passable(false); })->name = "floor_laboratory";
     addFloor(scene::hallFloor, scene::upperWay, [=] { return passable(true); })->name = "floor_hall";
 
-    addAction(
+    auto* hall = addAction(
         scene::hall, [this] { play(goToHall()); },
         [this] { return hero->x <= scene::entrance.x && !entrance->isOpen(); });
+    hall->addOnClickListener(
+        [this](const AbstractAction& click) { tappedInHall = hero->parent()->fromRoot(click.touch.at); });
     addAction(
         scene::liftAbove, [this] { return game.rideTo(*game.lower); }, [this] { return game.liftDoorAbove->isOpen(); });
     addAction(scene::hologram, &UpperFloor::useHologram, [this] { return heroLeftOfStudyDoor(10); });
@@ -95,7 +98,9 @@ Story UpperFloor::goToHall() {
     hero->move.to(scene::heroWaitsForEntrance, heroOn(scene::upperWay));
     const auto changesHisMind = [this, moves = hero->move.moves()] { return hero->move.moves() != moves; };
     co_await stage::until([=, this] { return changesHisMind() || (entrance->isOpen() && !hero->moving()); });
-    if (heroIsFree() && !changesHisMind()) hero->move.to(scene::heroInHall, heroOn(scene::upperWay));
+    if (!heroIsFree() || changesHisMind()) co_return;
+    hero->move.to(scene::heroInHall, heroOn(scene::upperWay));
+    level().allFloors->sent(hero->parent()->toRoot(tappedInHall));  // if that was the lift, he rides
 }
 
 bool UpperFloor::heroLeftOfStudyDoor(double distance) const {
