@@ -234,6 +234,19 @@ TEST_F(ActionsTest, ATapJustBeforeHeIsFreeIsKept) {
     EXPECT_EQ(level.hero->x, 900);
 }
 
+TEST_F(ActionsTest, ATapDuringWhichHeBecomesFreeCounts) {
+    level.addFloor({{0, 850, 1920, 150}}, way);
+    level.addAction({"lever", 100, 100, {1200, 800}}, [this] { told += "pulled "; });
+    player.run(0.1);
+    level.act(go("came", 500));
+    player.run(0.1);
+    player.press({1200, 800});
+    player.run(3);
+    player.release({1200, 800});
+    player.run(0.1);
+    EXPECT_EQ(told, "came pulled ");
+}
+
 TEST_F(ActionsTest, WhatHeThinksIsSeenWholeAlsoAtTheEdgeOfTheScreen) {
     addPictures({"sign"});
     const auto* sign = getImage("sign", "texture_atlas");

@@ -84,11 +84,14 @@ Point Floors::inScene(Point onStage) {
 }
 
 void Floors::take(const stage::Touch& touch) {
+    const bool again = touch.tapCount > 1 || distance(inScene(touch.at), begun_) <= sameTap;
+    // What has become enabled since the press.
+    for (auto thing = things_.rbegin(); thing != things_.rend() && !again; ++thing)
+        if (thing->area->getEnable() && thing->area->tapAt(touch.at)) return;
     if (auto* floor = nearestFloor(touch.at)) {
         floor->send(floor->nearestPoint(touch.at));
         sent(touch.at);
-    } else if (touch.tapCount < 2 && level().signals.getState("gameplay_phase") == "game" &&
-               distance(inScene(touch.at), begun_) > sameTap) {
+    } else if (!again && level().signals.getState("gameplay_phase") == "game") {
         wish(touch.at, false);
     }
 }
