@@ -124,7 +124,12 @@ inline constexpr ActionSpot obelisk{"obelisk", 150, 150, {340, 850}, 320, "hand"
 inline constexpr ActionSpot rottenWood{"rotten_wood", 170, 100, {1515, 750}};
 inline constexpr ActionSpot hole{"hole", 170, 100, {1515, 750}, 360, "transfer"};
 /// Down to its lowest end.
-inline constexpr ActionSpot root{"climb_up", 150, 250, {1551, 885}, anywhere, "transfer", stage::Point{1551, 770}};
+inline constexpr ActionSpot root{.name = "climb_up",
+                                 .width = 150,
+                                 .height = 250,
+                                 .at = {1551, 885},
+                                 .cursor = "transfer",
+                                 .marker = stage::Point{1551, 858}};
 /// He reaches it behind the web.
 inline constexpr ActionSpot pitcher{
     .name = "pitcher", .width = 200, .height = 200, .at = {600, 940}, .marker = stage::Point{641, 915}};
