@@ -234,17 +234,22 @@ TEST_F(ActionsTest, ATapJustBeforeHeIsFreeIsKept) {
     EXPECT_EQ(level.hero->x, 900);
 }
 
-TEST_F(ActionsTest, ATapDuringWhichHeBecomesFreeCounts) {
+TEST_F(ActionsTest, ATapCountsForWhatOpensUnderTheFinger) {
     level.addFloor({{0, 850, 1920, 150}}, way);
-    level.addAction({"lever", 100, 100, {1200, 800}}, [this] { told += "pulled "; });
+    level.addAction({"lever", 100, 100, {1200, 850}, 200}, [this] { told += "pulled "; });
     player.run(0.1);
-    level.act(go("came", 500));
-    player.run(0.1);
-    player.press({1200, 800});
-    player.run(3);
-    player.release({1200, 800});
-    player.run(0.1);
-    EXPECT_EQ(told, "came pulled ");
+    for (const double y : {820, 880}) {  // beside the floor, and on it
+        told.clear();
+        level.hero->setPosition(900, 840);
+        player.run(0.1);
+        player.press({1200, y});
+        level.hero->setPosition(1100, 840);
+        player.run(0.1);
+        player.release({1200, y});
+        player.run(1);
+        EXPECT_EQ(told, "pulled ");
+        EXPECT_EQ(level.hero->x, 1100);
+    }
 }
 
 TEST_F(ActionsTest, WhatHeThinksIsSeenWholeAlsoAtTheEdgeOfTheScreen) {

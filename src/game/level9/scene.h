@@ -117,11 +117,19 @@ inline constexpr ActionSpot sprout{
     .name = "way_up", .width = 150, .height = 250, .at = {1420, 566}, .reach = 260, .marker = stage::Point{1430, 572}};
 inline constexpr ActionSpot water{
     .name = "water", .width = 150, .height = 200, .at = {528, 774}, .reach = 200, .marker = stage::Point{500, 835}};
+/// The grown sprout with its leaves, beside the middle of the dry one.
+inline constexpr stage::Rect grownSprout{-130, -560, 225, 700};
 /// Around the dry bud at its foot.
 inline constexpr ActionSpot obelisk{"obelisk", 150, 150, {340, 850}, 320, "hand", stage::Point{291, 788}};
 inline constexpr ActionSpot rottenWood{"rotten_wood", 170, 100, {1515, 750}};
 inline constexpr ActionSpot hole{"hole", 170, 100, {1515, 750}, 360, "transfer"};
-inline constexpr ActionSpot root{"climb_up", 150, 250, {1551, 858}, anywhere, "transfer"};
+/// Down to its lowest end.
+inline constexpr ActionSpot root{.name = "climb_up",
+                                 .width = 150,
+                                 .height = 250,
+                                 .at = {1551, 885},
+                                 .cursor = "transfer",
+                                 .marker = stage::Point{1551, 858}};
 /// He reaches it behind the web.
 inline constexpr ActionSpot pitcher{
     .name = "pitcher", .width = 200, .height = 200, .at = {600, 940}, .marker = stage::Point{641, 915}};

@@ -175,6 +175,8 @@ Story Game::waterSprout() {
     if (sproutGrown) co_return co_await perform("tobrin_use_water_on_tree_blank", "tobrin_use_water_on_tree_blank");
     co_await perform("sprout", "tobrin_use_water_on_tree", {.from = 2, .to = sproutWatered, .rest = sproutWatered + 1});
     sproutGrown = true;
+    const stage::Point middle = scene::grownSprout.centre();
+    sprout->addAreaRect(scene::grownSprout.width, scene::grownSprout.height, middle.x, middle.y);
     sprout->setCursor("exit");
 }
 

@@ -20,6 +20,7 @@ static Point seenBy(const ComponentMovement& move, Point p) {
 MoveArea::MoveArea(stage::Container* layer, double x, double y) : Area(layer, x, y) {
     isFloor = true;
     addOnClickListener([this](const AbstractAction& action) {
+        if (level().allFloors->openedUnder(action.touch.at)) return;
         send(action.touch.at);
         level().allFloors->sent(action.touch.at);
     });
@@ -83,15 +84,19 @@ Point Floors::inScene(Point onStage) {
     return level().layerHero ? level().layerHero->fromRoot(onStage) : onStage;
 }
 
+bool Floors::openedUnder(Point tap) {
+    const auto things = things_;
+    return std::any_of(things.rbegin(), things.rend(),
+                       [=](const Thing& thing) { return thing.area->covers(tap) && thing.area->tapAt(tap); });
+}
+
 void Floors::take(const stage::Touch& touch) {
-    const bool again = touch.tapCount > 1 || distance(inScene(touch.at), begun_) <= sameTap;
-    // What has become enabled since the press.
-    for (auto thing = things_.rbegin(); thing != things_.rend() && !again; ++thing)
-        if (thing->area->getEnable() && thing->area->tapAt(touch.at)) return;
+    const bool repeats = touch.tapCount > 1 || distance(inScene(touch.at), begun_) <= sameTap;
+    if (!repeats && openedUnder(touch.at)) return;
     if (auto* floor = nearestFloor(touch.at)) {
         floor->send(floor->nearestPoint(touch.at));
         sent(touch.at);
-    } else if (!again && level().signals.getState("gameplay_phase") == "game") {
+    } else if (!repeats && level().signals.getState("gameplay_phase") == "game") {
         wish(touch.at, false);
     }
 }

@@ -53,6 +53,8 @@ public:
     /// `works` says whether he could use it if he were near.
     void addThing(Area* thing, std::function<bool()> works) { things_.push_back({thing, std::move(works)}); }
 
+    /// Gives the tap to a thing there that was enabled between press and release, if there's one.
+    bool openedUnder(stage::Point tap);
     /// A floor has sent him to this point of the stage.
     void sent(stage::Point tap);
     /// A tap on a thing begins an action.
