@@ -81,11 +81,9 @@ void UpperFloor::addActions() {
     addFloor(scene::laboratoryFloor, scene::upperWay, [=] { return passable(false); })->name = "floor_laboratory";
     addFloor(scene::hallFloor, scene::upperWay, [=] { return passable(true); })->name = "floor_hall";
 
-    auto* hall = addAction(
+    addAction(
         scene::hall, [this] { play(goToHall()); },
         [this] { return hero->x <= scene::entrance.x && !entrance->isOpen(); });
-    hall->addOnClickListener(
-        [this](const AbstractAction& click) { tappedInHall = hero->parent()->fromRoot(click.touch.at); });
     addAction(
         scene::liftAbove, [this] { return game.rideTo(*game.lower); }, [this] { return game.liftDoorAbove->isOpen(); });
     addAction(scene::hologram, &UpperFloor::useHologram, [this] { return heroLeftOfStudyDoor(10); });
@@ -100,7 +98,7 @@ Story UpperFloor::goToHall() {
     co_await stage::until([=, this] { return changesHisMind() || (entrance->isOpen() && !hero->moving()); });
     if (!heroIsFree() || changesHisMind()) co_return;
     hero->move.to(scene::heroInHall, heroOn(scene::upperWay));
-    level().allFloors->sent(hero->parent()->toRoot(tappedInHall));  // if that was the lift, he rides
+    level().allFloors->goOn();  // if the lift was tapped, he rides
 }
 
 bool UpperFloor::heroLeftOfStudyDoor(double distance) const {

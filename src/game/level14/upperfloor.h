@@ -22,7 +22,6 @@ private:
 
     /// Through the entrance, which opens when he's there.
     stage::Story goToHall();
-    stage::Point tappedInHall;  ///< from the laboratory, in the scene
 
     // The professor.
     stage::Story professorWaits();

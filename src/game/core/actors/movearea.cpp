@@ -84,6 +84,10 @@ Point Floors::inScene(Point onStage) {
     return level().layerHero ? level().layerHero->fromRoot(onStage) : onStage;
 }
 
+Point Floors::onStage(Point inScene) {
+    return level().layerHero ? level().layerHero->toRoot(inScene) : inScene;
+}
+
 bool Floors::openedUnder(Point tap) {
     const auto things = things_;
     return std::any_of(things.rbegin(), things.rend(),
@@ -139,7 +143,7 @@ bool Floors::fulfil() {
         if (hero && hero->moving() && thing->works()) break;
     }
     if (wish_->sent) return false;
-    const Point tap = level().layerHero ? level().layerHero->toRoot(wish_->at) : wish_->at;
+    const Point tap = onStage(wish_->at);
     auto* floor = nearestFloor(tap);
     if (!floor) return false;
     floor->send(floor->nearestPoint(tap));

@@ -59,6 +59,8 @@ public:
     void sent(stage::Point tap);
     /// A tap on a thing begins an action.
     void begins(stage::Point tap) { begun_ = inScene(tap); }
+    /// That action only brings him nearer: its tap is also meant for what he can use then.
+    void goOn() { sent(onStage(begun_)); }
     /// The player wants something else.
     void pressed(stage::Point at);
     /// The hero has come or done what he was sent for, and the pointer still lies there: the boots would only hide him.
@@ -87,6 +89,7 @@ private:
     void follow();
     bool fulfil();
     static stage::Point inScene(stage::Point onStage);
+    static stage::Point onStage(stage::Point inScene);
 
     std::vector<TouchableObject*> grounds_;
     std::vector<MoveArea*> floors_;

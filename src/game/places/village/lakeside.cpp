@@ -76,9 +76,11 @@ void LakesidePlace::addStep(Area& wayOut, const stage::Rect& step) {
 }
 
 Area* LakesidePlace::addDetour(const ActionSpot& spot, stage::Point to, std::function<bool()> condition) {
-    Area* area = addOutdoorAction(
-        spot, [=, this] { hero->move.to(to, heroOn(ground.way)); }, std::move(condition));
-    area->addOnClickListener([](const AbstractAction& click) { level().allFloors->sent(click.touch.at); });
+    const auto detour = [=, this] {
+        hero->move.to(to, heroOn(ground.way));
+        level().allFloors->goOn();
+    };
+    Area* area = addOutdoorAction(spot, detour, std::move(condition));
     level().addForUpdate([=, this] { area->setCursor(hero->x < to.x ? "walk_right" : "walk_left"); });
     return area;
 }
