@@ -61,8 +61,8 @@ void Game::addLift() {
 /// Where areas overlap, the later one takes the tap.
 void Game::addActions() {
     const auto isNear = [this](const ActionSpot& spot) { return std::abs(hero->x - spot.at.x) < scene::lianaReach; };
-    addAction(scene::goUp, &Game::climbUp, [=, this] { return !above && isNear(scene::goUp); });
-    addAction(scene::goDown, &Game::jumpDown, [=, this] { return above && isNear(scene::goDown); });
+    addWay(scene::goUp, &Game::climbUp, [=, this] { return !above && isNear(scene::goUp); });
+    addWay(scene::goDown, &Game::jumpDown, [=, this] { return above && isNear(scene::goDown); });
     addFloor(scene::branch, scene::branchY, [this] { return above; })->name = "branch";
     addFloor(scene::floor, scene::floorY, [this] { return !above; });
     addAction(scene::flower, &Game::shakeFlower, [this] { return above && !clip("flower_pollen")->visible; });

@@ -38,10 +38,10 @@ void Game::init() {
 void Game::addActions() {
     lift = addSpot(scene::lift);
     addFloor(scene::lowerFloor, scene::lowerWay, [this] { return !above; })->name = "lower_floor";
-    addAction(scene::jumpDown, &Game::jumpDown, [this] { return above && !robotAwake && !batteryBox->isActive(); });
+    addWay(scene::jumpDown, &Game::jumpDown, [this] { return above && !robotAwake && !batteryBox->isActive(); });
     addFloor(scene::upperFloor, scene::upperWay, [this] { return above; })->name = "upper_floor";
     const stage::Point ledge = scene::onTheLedge.centre() - scene::jumpUp.at;
-    addAction(scene::jumpUp, &Game::jumpUp, [this] {
+    addWay(scene::jumpUp, &Game::jumpUp, [this] {
         return !above;
     })->addAreaRect(scene::onTheLedge.width, scene::onTheLedge.height, ledge.x, ledge.y);
     addFloor(scene::belowOrangeBattery, scene::lowerWay, [this] { return !above && !found.contains("orange"); });

@@ -68,10 +68,10 @@ void Game::addActions() {
     addFloor(scene::roadFloor, scene::road, onRoad)->name = "road";
     platformFloor = addFloor(scene::platformFloor, scene::platform, onPlatform);
     platformFloor->name = "platform_floor";
-    addAction(scene::rideUp, &Game::rideUp,
-              [=, this] { return onRoad() && hero->x < scene::liftReach && stick != Stick::withRobot; });
-    addAction(scene::rideDown, &Game::rideDown,
-              [=, this] { return onPlatform() && hero->x > scene::liftEdge && robotHoldsLift; });
+    addWay(scene::rideUp, &Game::rideUp,
+           [=, this] { return onRoad() && hero->x < scene::liftReach && stick != Stick::withRobot; });
+    addWay(scene::rideDown, &Game::rideDown,
+           [=, this] { return onPlatform() && hero->x > scene::liftEdge && robotHoldsLift; });
     addAction(scene::box, &Game::pushBox, [=, this] { return onPlatform() && !boxPushed; });
     addAction(scene::stickAbove, &Game::throwStick,
               [=, this] { return onPlatform() && boxPushed && stick == Stick::above; });
