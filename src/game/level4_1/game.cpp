@@ -11,6 +11,7 @@
 #include "game/level4_1/scene.h"
 
 static constexpr stage::Point helpShownAt{330, 270};
+static constexpr int robotBehindHero = 20;
 static constexpr double helpScale = 0.2;  // in the booth
 
 namespace {
@@ -38,7 +39,7 @@ void Game::init() {
     notebook = make<HelpNotebook>("level4_1_notebook_page", scene::notebookPage);
     hideThing(scene::spirit, scene::spiritSize, scene::spiritSize);
 
-    robot = addRobo(scene::robotOutside);
+    robot = addRobo(scene::robotOutside, robotBehindHero);
     robot->hide();
     addHero(scene::heroOutside);
     hero->hide();
