@@ -50,14 +50,15 @@ void Game::init() {
 /// Where areas overlap, the later one takes the tap.
 void Game::addActions() {
     addFloor(scene::floor, scene::heroWay)->name = "meadow";
-    auto* obelisk = addAction(scene::obelisk, &Game::useObelisk, [this] { return !puzzle->solved(); });
-    for (const stage::Rect& circle : scene::circlesOverMeadow) {
-        const stage::Point at = circle.centre() - scene::obelisk.at;
-        obelisk->addAreaRect(circle.width, circle.height, at.x, at.y);
+    const auto unsolved = [this] { return !puzzle->solved(); };
+    addAction(scene::obelisk, &Game::useObelisk, unsolved);
+    for (const ActionSpot& circle : scene::circlesOverMeadow) {
+        auto* area = addAction(circle, &Game::useObelisk, unsolved);
+        area->unmark();
+        area->onTouch([this](const stage::Touch& touch) {
+            if (touch.phase == stage::TouchPhase::began) puzzle->touched(touch.at);
+        });
     }
-    obelisk->onTouch([this](const stage::Touch& touch) {
-        if (touch.phase == stage::TouchPhase::began) puzzle->touched(touch.at);
-    });
     backToMeadow = addSpot(scene::backRight);
     backToMeadow->addAreaRect(scene::backRight.width, scene::backRight.height,
                               scene::backLeft.x - scene::backRight.at.x, 0);
