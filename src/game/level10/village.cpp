@@ -69,7 +69,8 @@ void Village::addActions() {
     addDetour(village::obelisk, village::heroBeforeStone, [this] { return !stoneFed; });
     addOutdoorAction(village::toCoast, &Village::goToCoast);
     addOutdoorAction(village::farmerIn, &Village::enterFarmersHouse, handsFree);
-    addWayOut(village::farmerOut, village::farmersThreshold, &Village::leaveFarmersHouse, atFarmer);
+    addWayOut(village::farmerOut, village::farmersThreshold, &Village::leaveFarmersHouse, atFarmer,
+              &village::farmersWalls);
     addAction(village::farmer, &Village::talkToFarmer, [=, this] { return atFarmer() && farmerTalks(); });
     addAction(
         village::ladder, [this] { return loft->useLadder(); }, [this] { return farmersHouse->heroIn(); });

@@ -65,7 +65,7 @@ void Village::addActions() {
     addOutdoorAction(village::farmerIn, [this] { return farmersHouse->enter(); });
     addWayOut(
         village::farmerOut, village::farmersThreshold, [this] { return farmersHouse->leave(); },
-        [this] { return farmersHouse->heroIn() && !loft->heroIn(); });
+        [this] { return farmersHouse->heroIn() && !loft->heroIn(); }, &village::farmersWalls);
     addAction(
         village::ladder, [this] { return loft->useLadder(); }, in(farmersHouse));
     addAction(
