@@ -78,7 +78,8 @@ void Village::addActions() {
         village::album, [this] { return loft->lookAtAlbum(); }, [this] { return loft->heroIn(); });
 
     chiefsDoor = addOutdoorAction(village::chiefIn, &Village::useChiefsDoor, handsFree);
-    addWayOut(village::chiefOut, village::chiefsSteps, &Village::leaveChiefsHouse, nearChiefsDoor);
+    addWayOut(village::chiefOut, village::chiefsSteps, &Village::leaveChiefsHouse, nearChiefsDoor,
+              &village::chiefsWalls);
     addAction(village::chief, &Village::listenToChief, [this] { return chiefsHouse->heroIn(); });
     addAction(village::salt, &Village::takeSalt, [this] { return chiefsHouse->heroIn() && !has("salt"); });
 

@@ -75,7 +75,8 @@ void Village::addActions() {
         village::herbalistOut, [this] { return herbalistsHouse->leave(); }, in(herbalistsHouse));
     addOutdoorAction(village::chiefIn, [this] { return chiefsHouse->enter(); })->setCursor("transfer_right");
     addWayOut(
-        village::chiefOut, village::chiefsDoorway, [this] { return chiefsHouse->leave(); }, in(chiefsHouse));
+        village::chiefOut, village::chiefsDoorway, [this] { return chiefsHouse->leave(); }, in(chiefsHouse),
+        &village::chiefsWalls);
 
     const auto addTalk = [this](const ActionSpot& who, const char* bubble, const char* sound) {
         addAction(

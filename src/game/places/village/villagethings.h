@@ -71,6 +71,7 @@ inline constexpr ActionSpot chiefIn{"chiefs_house", 220, 185, {1430, 605}, 200};
 inline constexpr ActionSpot chiefOut{"leave_chief",          151, 240, {1278, 641}, anywhere, "transfer_left", {},
                                      stage::Point{1393, 722}};
 inline constexpr stage::Rect chiefsSteps{1201.5, 694, 215, 140};  ///< lead out, too
+inline constexpr stage::Rect chiefsWalls{1330, 140, 750, 640};
 inline constexpr double nearChiefsDoor = 150;
 inline constexpr ActionSpot barrow{"barrow", 100, 60, {1270, 900}, 150};
 
