@@ -26,6 +26,7 @@ void Game::init() {
     addParallax();
     camera = make<Camera>(layerLevel, 0, 0, scene::width, scene::height);
     camera->setPosition(scene::meadowView.x, scene::meadowView.y);
+    addForUpdate([this] { audioListenerCamera->y = camera->getY(); });
 
     addThings(scene::gorge);
     addBranches(scene::pinkBranches, "_pink");
