@@ -48,6 +48,13 @@ TEST_F(Level12, IsPlayedInTheMenusWithAllThatCanBeTried) {
     expectEnd(patience);
 }
 
+TEST_F(Level12, LeadsToTheCirclesWhoeverTapsThemFromAfar) {
+    startAlone();
+    waitForFloor({"meadow"});
+    player.tap(seen(circles[1]));
+    EXPECT_TRUE(player.waitFor([&] { return player.find("circle_2")->touchable; }, 30, "the puzzle"));
+}
+
 TEST_F(Level12, HasItsEarWhereItLooks) {
     startAlone();
     walk(nearObelisk);

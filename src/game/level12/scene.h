@@ -109,6 +109,10 @@ inline const PathMap dryadWay({{108, 2130},
 inline const std::vector<stage::Rect> floor = {{226.5, 2088, 1567, 200}};
 
 inline constexpr ActionSpot obelisk{"obelisk", 207, 239, {1060, 1981}, 250};
+/// Whoever taps these means the obelisk, too.
+inline constexpr ActionSpot circlesOverMeadow[] = {
+    {"small_circle", 240, 240, {950, 1706}, obelisk.reach, "hand", obelisk.at},
+    {"middle_circle", 320, 320, {1235, 1423}, obelisk.reach, "hand", obelisk.at}};
 inline constexpr ActionSpot waterfallEdge{"waterfall", 192, 556, {1846, 1746}, 450};
 inline constexpr ActionSpot golem{.name = "golem",
                                   .width = 260,

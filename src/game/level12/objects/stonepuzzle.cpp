@@ -132,9 +132,12 @@ int StonePuzzle::ringAt(int circle, stage::Point onStage) const {
     return -1;
 }
 
-/// Whoever drags it feels that it's loose; a tap turns it.
+void StonePuzzle::touched(stage::Point onStage) {
+    for (int circle = 0; circle < static_cast<int>(circles_.size()); ++circle) wobble(ringAt(circle, onStage));
+}
+
 void StonePuzzle::wobble(int ring) {
-    if (ring < 0 || !open || solved_ || turns_[static_cast<std::size_t>(ring)]) return;
+    if (ring < 0 || solved_ || turns_[static_cast<std::size_t>(ring)]) return;
     const auto place = static_cast<std::size_t>(ring);
     wobbles_[place].stop();
     const double rest = angles_[place];

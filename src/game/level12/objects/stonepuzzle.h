@@ -14,6 +14,8 @@ public:
     StonePuzzle(stage::Container* layer, stage::Container* layerAreas);
 
     bool open = false;  ///< takes taps
+    /// Whoever touches a ring feels that it's loose.
+    void touched(stage::Point onStage);
     /// Nothing turns, and no light is on its way.
     bool rests() const { return !turning_ && !changing_; }
     bool solved() const { return solved_; }
