@@ -61,6 +61,7 @@ void Village::addLights() {
 void Village::addActions() {
     const auto in = [](House* house) { return [house] { return house->heroIn(); }; };
     addFloor(village::floor, village::way, [this] { return outdoors(); })->name = "village_floor";
+    addDetour(village::obelisk, village::heroBeforeStone);
     addOutdoorAction(village::toCoast, [this] { return goTo(*game.coast, coast::heroFromVillage); });
 
     addOutdoorAction(village::farmerIn, [this] { return farmersHouse->enter(); });

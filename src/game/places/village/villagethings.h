@@ -75,6 +75,10 @@ inline constexpr stage::Rect chiefsWalls{1330, 140, 750, 640};
 inline constexpr double nearChiefsDoor = 150;
 inline constexpr ActionSpot barrow{"barrow", 100, 60, {1270, 900}, 150};
 
+/// A tap on the old stone, or beside its foot, would lead behind it.
+inline constexpr ActionSpot obelisk{"obelisk_foot", 156, 326, {728, 722}, anywhere, "walk_right"};
+inline constexpr stage::Point heroBeforeStone{780, 942};
+
 inline constexpr stage::Point heroAtLadder{860, 589}, heroInLoft{956, 434};
 inline constexpr stage::Point heroAtBarrow{1169, 892};
 
