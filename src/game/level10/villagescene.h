@@ -85,7 +85,12 @@ inline constexpr ActionSpot farmer{.name = "ask_farmer",
                                    .marker = stage::Point{1022, 606}};  // with his flask
 
 inline constexpr ActionSpot chief{"ask_chief", 96, 113, {1966, 503}, 150};
-inline constexpr ActionSpot salt{"take_salt", 60, 60, {1530, 562}, 200};
+inline constexpr ActionSpot salt{.name = "take_salt",
+                                 .width = 60,
+                                 .height = 120,
+                                 .at = {1530, 532},
+                                 .reach = 200,
+                                 .marker = stage::Point{1530, 502}};
 
 inline constexpr ActionSpot herbalist{"ask_herbalist", 200, 171, {520, 582}, 150, "hand", stage::Point{572, 638}};
 inline constexpr ActionSpot crone{"ask_crone", 150, 130, {1560, 807}};
