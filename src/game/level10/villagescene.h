@@ -78,10 +78,19 @@ inline const HouseData farmersHouseByDay =
 inline const HouseData chiefsHouseByDay =
     chiefsHouse.with({"chiefs_door", "kettle_smoke"}, {"chiefs_light1", "chiefs_light2"}, "vojd_sleep_loop");
 
-inline constexpr ActionSpot farmer{"ask_farmer", 100, 140, {1022, 655}};
+inline constexpr ActionSpot farmer{.name = "ask_farmer",
+                                   .width = 154,
+                                   .height = 140,
+                                   .at = {1049, 655},
+                                   .marker = stage::Point{1022, 606}};  // with his flask
 
 inline constexpr ActionSpot chief{"ask_chief", 96, 113, {1966, 503}, 150};
-inline constexpr ActionSpot salt{"take_salt", 60, 60, {1530, 562}, 200};
+inline constexpr ActionSpot salt{.name = "take_salt",
+                                 .width = 60,
+                                 .height = 120,
+                                 .at = {1530, 532},
+                                 .reach = 200,
+                                 .marker = stage::Point{1530, 502}};
 
 inline constexpr ActionSpot herbalist{"ask_herbalist", 200, 171, {520, 582}, 150, "hand", stage::Point{572, 638}};
 inline constexpr ActionSpot crone{"ask_crone", 150, 130, {1560, 807}};
