@@ -97,7 +97,7 @@ bool Floors::openedUnder(Point tap) {
 
 void Floors::goOn() {
     // He may have been sent elsewhere meanwhile.
-    if (!wish_) wish(onStage(begun_.at), level().hero->moving());
+    if (!wish_) wish(onStage(begun_.at), false);
 }
 
 bool Floors::repeats(Point tap) const {

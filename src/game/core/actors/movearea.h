@@ -59,7 +59,9 @@ public:
     void sent(stage::Point tap);
     /// A tap on a thing begins an action.
     void begins(Area* thing, stage::Point tap) { begun_ = {thing, inScene(tap)}; }
-    /// That action was only a part of the way: he goes on to what was tapped, and uses it.
+    /// That action only brings him nearer: its tap is also meant for what he can use then.
+    void comesNearer() { sent(onStage(begun_.at)); }
+    /// That action was a part of the way: he goes on to what was tapped, and uses it.
     void goOn();
     /// The player wants something else.
     void pressed(stage::Point at);
