@@ -111,6 +111,17 @@ TEST_F(Level10, IsPlayedToItsEnd) {
     expectEnd(60);
 }
 
+TEST_F(Level10, ChiefsDoorIsTriedAgainWhileTheCroneStillScolds) {
+    startAlone();
+    goToVillage();
+    walk(byChief);
+    act("chiefs_house");
+    waitFree();
+    player.tap("chiefs_house");
+    waitFree();
+    EXPECT_EQ(troubles(), "");
+}
+
 TEST_F(Level10, IsPlayedInTheMenusFishFirstWithAllThatCanBeTried) {
     startInMenus();
     walk(byDoor);
