@@ -10,6 +10,7 @@ using stage::Story;
 static constexpr int sitsTo = 325, givesFlask = 326, holdsFlask = 346, gaveFlask = 424;
 static constexpr int takesFlask = 426, tookFlask = 462, gaveShovel = 686, letsHeroGo = 839, isOutdoors = 895,
                      heroFollows = 915, isOnField = 1325, worksFrom = 1339, worksTo = 1587;
+static constexpr int looksAtFlask = 1600, lookedAtFlask = 1770;
 // Of the herbalist's door.
 static constexpr int knocks = 2, knocked = 35, nobodyIn = 128;
 static constexpr int givesEmpty = 129, gaveEmpty = 360, heroTurnsAway = 385, doorShuts = 423;
@@ -55,7 +56,7 @@ Story Village::talkToFarmer() {
     if (told == Told::nothing) {
         co_await thought(clip("bubble_fermer_story_1"), "bubble_fermer_story_1");
         told = Told::monster;
-        co_return;
+        co_return play(repeated(clip("farmer"), looksAtFlask, lookedAtFlask));
     }
     co_await thought(clip("bubble_fermer_story_2"), "bubble_fermer_story_2");
     co_await getFlask();
