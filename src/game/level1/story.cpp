@@ -60,10 +60,10 @@ Story Game::climbOut() {
     auto* capsule = column1->heroCapsule;
     layer("acts")->adopt(capsule);
     const PlayedSound heard = playSceneSound("hero_capsule");
-    co_await make<ButtonSkip>()->over(wake(), [this, capsule, heard] {
+    co_await make<ButtonSkip>()->over(wake(), [this, &heard] {
         silence(heard, 0);
         console1->heroIsAwake();
-        capsule->stopAt(heroIsOut);
+        column1->heroCapsule->stopAt(heroIsOut);
     });
     capsule->play();
     hero->show();
