@@ -28,6 +28,7 @@ Village::Village(Game& game)
     herbalistsHouse = make<House>(game, *this, village::herbalistsHouse);
     chiefsHouse = make<House>(game, *this, village::chiefsHouse.with({}, {}, "vojd_house"));
     loft = make<Loft>(game, *this);
+    keepBesideHero("bubble_wait", village::heroThinks);
     addLights();
     for (int i = 0; i < 3; ++i)
         make<Butterfly>(clip("bg2_butterflie" + std::to_string(i + 1) + "_interactive"), ButterflyData{},
@@ -86,7 +87,10 @@ void Village::addActions() {
     addTalk(village::chiefsWife, "bg2_vojd_jena_bubble", "vojd_jena_talk");
 
     addOutdoorAction(village::barrow, &Village::pushBarrow);
-    addOutdoorAction(village::lift, &Village::leave, [this] { return liftWaits; });
+    addOutdoorAction(
+        village::glow, [this] { play(thought(clip("bubble_wait"), "")); },
+        [this] { return lift == below && !clip("bubble_wait")->visible; });
+    addOutdoorAction(village::lift, &Village::leave, [this] { return lift != below; });
 }
 
 Story Village::arrive() {
@@ -112,18 +116,12 @@ Story Village::pushBarrow() {
 
 // The lift.
 
-/// It comes when the hero can see it.
+/// It comes when the hero can see it, and he may go on meanwhile.
 Story Village::expectLift() {
     co_await stage::seconds(liftDelay);
-    co_await stage::until([this] {
-        return outdoors() && level().heroFree() && hero->x > village::liftSeenFrom && hero->x < village::liftSeenTo;
-    });
-    level().act(liftComes());
-}
-
-Story Village::liftComes() {
-    hero->move.stop();
-    hero->turnRight();
+    co_await stage::until([this] { return outdoors() && level().heroFree(); });
+    if (!hero->moving()) hero->turnRight();
+    lift = comes;
     co_await stage::seconds(knockDelay);
     Util::jolt(level().owner, *level().layerGame, 3, 4, 8);
     playSceneSound("garden_lift_knock");
@@ -132,13 +130,14 @@ Story Village::liftComes() {
     startTween(clip("bg2_garden_glow"), glowGoes, {.alpha = 0});
     co_await played(clip("bg2_garden"), 1, liftIsUp);
     play(repeated(clip("bg2_garden"), liftIsUp, liftWaitsTo));
-    liftWaits = true;
+    lift = waits;
 }
 
 Story Village::leave() {
     game.levelEnding();
     game.driada->stay();
     co_await walkTogether(village::heroAtLift, game.driada, village::driadaAtLift);
+    co_await stage::until([this] { return lift == waits; });
     hero->hide();
     game.driada->hide();
     playSceneSound("garden_lift_end");
