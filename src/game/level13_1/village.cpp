@@ -61,12 +61,13 @@ void Village::addLights() {
 void Village::addActions() {
     const auto in = [](House* house) { return [house] { return house->heroIn(); }; };
     addFloor(village::floor, village::way, [this] { return outdoors(); })->name = "village_floor";
+    addDetour(village::obelisk, village::heroBeforeStone);
     addOutdoorAction(village::toCoast, [this] { return goTo(*game.coast, coast::heroFromVillage); });
 
     addOutdoorAction(village::farmerIn, [this] { return farmersHouse->enter(); });
     addWayOut(
         village::farmerOut, village::farmersThreshold, [this] { return farmersHouse->leave(); },
-        [this] { return farmersHouse->heroIn() && !loft->heroIn(); });
+        [this] { return farmersHouse->heroIn() && !loft->heroIn(); }, &village::farmersWalls);
     addAction(
         village::ladder, [this] { return loft->useLadder(); }, in(farmersHouse));
     addAction(
@@ -76,7 +77,8 @@ void Village::addActions() {
         village::herbalistOut, [this] { return herbalistsHouse->leave(); }, in(herbalistsHouse));
     addOutdoorAction(village::chiefIn, [this] { return chiefsHouse->enter(); })->setCursor("transfer_right");
     addWayOut(
-        village::chiefOut, village::chiefsDoorway, [this] { return chiefsHouse->leave(); }, in(chiefsHouse));
+        village::chiefOut, village::chiefsDoorway, [this] { return chiefsHouse->leave(); }, in(chiefsHouse),
+        &village::chiefsWalls);
 
     const auto addTalk = [this](const ActionSpot& who, const char* bubble, const char* sound) {
         addAction(

@@ -9,7 +9,7 @@
 #include "game/level5/objects/poster.h"
 #include "game/level5/pumphouse_scene.h"
 
-static constexpr stage::Point thoughtShift{-149, -284}, memoryShift{-100, -260};
+static constexpr stage::Point thoughtShift{-149, -284}, memoryShift{-400, -260};
 
 PumpHouse::PumpHouse(Game& game)
     : Location("pump_house", {"right_scene_sounds", "level5_background_2"}),
