@@ -111,6 +111,28 @@ TEST_F(Level10, IsPlayedToItsEnd) {
     expectEnd(60);
 }
 
+TEST_F(Level10, ChiefsDoorIsTriedAgainWhileTheCroneStillScolds) {
+    startAlone();
+    goToVillage();
+    walk(byChief);
+    act("chiefs_house");
+    waitFree();
+    player.tap("chiefs_house");
+    waitFree();
+    EXPECT_EQ(troubles(), "");
+}
+
+TEST_F(Level10, NoTapLeavesHimHiddenBehindTheOldStone) {
+    startAlone();
+    goToVillage();
+    const stage::Rect hidden{680, 700, 110, 130};
+    for (double x = 640; x <= 820; x += 30)
+        for (double y = 770; y <= 890; y += 30) {
+            walk({x, y});
+            EXPECT_FALSE(hidden.contains(player.find("hero")->position())) << x << ", " << y;
+        }
+}
+
 TEST_F(Level10, IsPlayedInTheMenusFishFirstWithAllThatCanBeTried) {
     startInMenus();
     walk(byDoor);

@@ -6,7 +6,7 @@ struct Level10Play : LevelPlay {
     static constexpr const char* level = "level10";
     // Places on the floors, in the scene.
     static constexpr stage::Point byFisherman{1144, 880}, byShore{850, 930}, byDoor{1564, 785}, eastOfCoast{1820, 921};
-    static constexpr stage::Point westOfVillage{170, 885}, byHerbalist{604, 740}, byFarmer{814, 830},
+    static constexpr stage::Point westOfVillage{170, 885}, byHerbalist{604, 740}, byFarmer{840, 830},
         byGarden{1410, 1055};
     static constexpr stage::Point byWorms{1554, 1048}, byPumpkin{1800, 985}, byCrone{1211, 850}, byChief{1357, 739};
     static constexpr stage::Point byGate{1279, 792};

@@ -28,7 +28,10 @@ TEST_F(Level9_1, IsPlayedInTheMenusWithAllThatCanBeTried) {
     leaveBranch();
     goBack();
     callForestMan();
-    goIn();
+    waitForFloor({"span"});
+    goFor("door_in");
+    waitForFloor({"house_floor"});
+    EXPECT_GE(frame("bridge"), 574) << "he goes in while the man is still outside";
 
     walk(roomRight);
     act("axe");
@@ -46,8 +49,11 @@ TEST_F(Level9_1, IsPlayedInTheMenusWithAllThatCanBeTried) {
     openChest();
     walk(roomMiddle);
     act("table");
-    act("pocket_violet");
-    player.run(1.5);
+    for (const char* pocket : {"pocket_violet", "pocket_red"}) {
+        act(pocket);
+        player.run(1.5);
+    }
+    for (const char* herb : {"herb_in_pot_1", "herb_in_pot_2"}) EXPECT_GT(frame(herb), 1) << "stays in sight";
     act("icon_stove");  // without water
 
     act("way_out");

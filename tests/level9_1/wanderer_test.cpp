@@ -29,10 +29,6 @@ struct Wanderer : Level9_1 {
         const auto* object = player.find(thing);
         return object && object->visible;
     }
-    int frame(const char* clip) const {
-        const auto* found = dynamic_cast<stage::Clip*>(player.find(clip));
-        return found ? found->currentFrame() : 0;
-    }
     bool hasEnough(const char* herbs, int count) const { return 7 - frame(herbs) >= count; }
     bool useIfPossible(const char* what) {
         if (!canUse(what) || !player.tap(what)) return false;

@@ -15,6 +15,7 @@
 using stage::Story;
 
 // Frames of the clips.
+static constexpr int fishesTo = 340, looksAtTin = 341, lookedAtTin = 510;
 static constexpr int wormsGiven = 75, doorOpens = 372;
 static constexpr int bucketFilled = 84;
 static constexpr int magicBegins = 70, magicEnds = 260;
@@ -123,7 +124,7 @@ stage::Clip* Coast::fishermanDoes(const std::string& what) {
 }
 
 void Coast::sit() {
-    fishermanDoes("");
+    play(repeated(fishermanDoes(""), 1, fishesTo));
     swell(humming, hummingAgain);
 }
 
@@ -138,12 +139,13 @@ Story Coast::talkToFisherman() {
     if (told == Told::nothing) {
         co_await thought(clip("bubble_fisherman_story_1"), "bubble_fisherman_story_1");
         told = Told::badFishing;
-        co_return;
+        co_return play(repeated(his, looksAtTin, lookedAtTin));
     }
     co_await thought(clip("bubble_fisherman_story_2"), "bubble_fisherman_story_2");
     hero->hide();
     silence(humming, hushTime);
     playSceneSound("fisherman_let_bank");
+    thing("tin")->visible = false;
     co_await played(fishermanDoes("_bank"));
     sit();
     told = Told::worms;
@@ -179,7 +181,7 @@ Story Coast::goFishing() {
     co_await stage::until([this] { return here(); });
 
     fisherman = Fisherman::fishes;
-    clip("scene_coast_fisherman_boat")->visible = false;
+    clip("scene_coast_fisherman_boat")->visible = thing("rod_rest")->visible = false;
     clip("scene_coast_tobrin_take_fish")->visible = fishThere = true;
     thing("rack")->visible = clip("scene_coast_bonfire")->visible = true;
     fire->play({.loops = -1});
@@ -206,6 +208,7 @@ void Coast::showPaper() {
 
 void Coast::letDigWorms() {
     told = Told::worms;
+    thing("tin")->visible = false;
     give("wormsbank_empty");
 }
 

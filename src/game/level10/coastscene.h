@@ -18,6 +18,8 @@ inline const std::vector<SceneThing> nearThings = {
     SceneThing{"level_content_bg", "scene_coast/rack", 1220, 692, hidden, "rack"}.from(atlas),
     {"level_content_bg", "gaf_scene_coast_tobrin_take_fish", 0, 0, hidden},
     {"level_content_bg", "gaf_scene_coast_bonfire", 0, 0, hidden | playing},
+    SceneThing{"level_content_bg", "scene_coast/rod_rest", 1164, 788, plain, "rod_rest"}.from(atlas),
+    SceneThing{"level_content_bg", "scene_coast/fishermans_tin", 1268, 826, centred, "tin"}.from(atlas),
     {"level_content_bg", "gaf_scene_coast_fisherman"},
     {"level_content_bg", "gaf_scene_coast_fisherman_bank", 0, 0, hidden},
     {"level_content_bg", "gaf_scene_coast_fisherman_worms", 0, 0, hidden},
@@ -53,7 +55,7 @@ inline constexpr ActionSpot toVillage{.name = "to_village",
                                       .reach = 150,
                                       .cursor = "transfer",
                                       .reachedFrom = stage::Point{1900, 900}};
-inline constexpr ActionSpot seatedFisherman{"ask_fisherman", 100, 150, {1230, 770}, 150};
+inline constexpr ActionSpot seatedFisherman{"ask_fisherman", 120, 150, {1238, 770}, 150};
 /// On the path the hero would stand in front of him.
 inline constexpr ActionSpot beforeFisherman{"before_fisherman", 130, 120, {1245, 870}, anywhere, "walk_left"};
 inline constexpr ActionSpot busyFisherman{"fisherman_prepares", 100, 127, {1833, 658}};

@@ -47,7 +47,7 @@ Story Village::cleanGarden() {
     play(played(clip("monster"), monsterStartled, monsterListens));
     co_await played(cleaning, monsterWakes + 1, weedsGo);
     play(monsterGoes());
-    play(croneCheers());
+    croneCheers();
     co_await played(cleaning, weedsGo + 1, gardenDone);
 
     hero->setPosition(village::heroCleaned);

@@ -66,6 +66,7 @@ void Village::addActions() {
         return chiefsHouse->heroIn() && level().heroDistance(village::chiefsHouse.inside) < village::nearChiefsDoor;
     };
 
+    addDetour(village::obelisk, village::heroBeforeStone, [this] { return !stoneFed; });
     addOutdoorAction(village::toCoast, &Village::goToCoast);
     addOutdoorAction(village::farmerIn, &Village::enterFarmersHouse, handsFree);
     addWayOut(village::farmerOut, village::farmersThreshold, &Village::leaveFarmersHouse, atFarmer);

@@ -43,7 +43,8 @@ private:
     stage::Story giveToCrone(Game::Load ingredient);
     stage::Story croneAdds(int from, int to);
     stage::Story croneScolds();
-    stage::Story croneCheers();
+    void croneCheers();
+    stage::Story croneCalls(int from, int to);
     void croneCooks();
 
     // The chief.
@@ -76,6 +77,11 @@ private:
     /// What he has told while he sits.
     enum class Told { nothing, monster, flask };
     enum class Herbalist { idle, brews, hasBrew };
+    enum class Crone {
+        cooks,
+        calls,  ///< scolds or cheers
+        adds    ///< to the soup, and isn't to be disturbed until the pot has it
+    };
     enum class Door { locked, canOpen, open };
     enum class Pumpkin { thirsty, ripe, taken };
 
@@ -88,11 +94,11 @@ private:
     Farmer farmer = Farmer::sits;
     Told told = Told::nothing;
     Herbalist herbalist = Herbalist::idle;
+    Crone crone = Crone::cooks;
     Door door = Door::locked;  ///< of the chief's house
     Pumpkin pumpkin = Pumpkin::thirsty;
     bool gardenClean = false, wormsTaken = false;
     bool potHasPumpkin = false, potHasFish = false;
-    bool croneBusy = false;  ///< with what she has got, until the pot has it
     bool chiefDreamsOfStone = false;
     bool warned = false;    ///< the stone has thundered for the salt
     bool gathered = false;  ///< all are at the stone

@@ -10,6 +10,7 @@ using stage::Story;
 static constexpr int sitsTo = 325, givesFlask = 326, holdsFlask = 346, gaveFlask = 424;
 static constexpr int takesFlask = 426, tookFlask = 462, gaveShovel = 686, letsHeroGo = 839, isOutdoors = 895,
                      heroFollows = 915, isOnField = 1325, worksFrom = 1339, worksTo = 1587;
+static constexpr int looksAtFlask = 1600, lookedAtFlask = 1770;
 // Of the herbalist's door.
 static constexpr int knocks = 2, knocked = 35, nobodyIn = 128;
 static constexpr int givesEmpty = 129, gaveEmpty = 360, heroTurnsAway = 385, doorShuts = 423;
@@ -55,7 +56,7 @@ Story Village::talkToFarmer() {
     if (told == Told::nothing) {
         co_await thought(clip("bubble_fermer_story_1"), "bubble_fermer_story_1");
         told = Told::monster;
-        co_return;
+        co_return play(repeated(clip("farmer"), looksAtFlask, lookedAtFlask));
     }
     co_await thought(clip("bubble_fermer_story_2"), "bubble_fermer_story_2");
     co_await getFlask();
@@ -147,12 +148,13 @@ Story Village::getBrew() {
 // The crone and her soup. What she does with an ingredient is never cut off.
 
 void Village::croneCooks() {
+    crone = Crone::cooks;
     play(potHasPumpkin ? repeated(clip("crone"), lacksSalt, cooksPumpkinTo) : repeated(clip("crone"), 1, cooksTo));
     swell(potBubbles, hushTime);
 }
 
 bool Village::croneListens() const {
-    return !croneBusy && !gathered && village::croneHears.contains(hero->position());
+    return crone != Crone::adds && !gathered && village::croneHears.contains(hero->position());
 }
 
 Story Village::talkToCrone() {
@@ -175,7 +177,7 @@ Story Village::giveToCrone(Game::Load ingredient) {
     game.driada->stay();
     co_await walkTo(village::heroPassesPot);
     co_await walkTo(isPumpkin ? village::heroGivesPumpkin : village::heroGivesFish);
-    croneBusy = true;
+    crone = Crone::adds;
     hero->turnRight();
     hero->hide();
     silence(potBubbles, hushTime);
@@ -199,7 +201,6 @@ Story Village::croneAdds(int from, int to) {
         co_await played(clip("crone"), likesSoup, lacksSalt);
         door = Door::canOpen;
     }
-    croneBusy = false;
     croneCooks();
     if (lacksOnlySalt) co_await thought(clip("bubble_crone_need_salt"), "bubble_crone_need_salt");
 }
@@ -213,14 +214,18 @@ void Village::letOpenChiefsHouse() {
 Story Village::croneScolds() {
     silence(potBubbles, hushTime);
     playSceneSound("crone_angry");
-    co_await played(clip("crone"), scolds, scolded);
-    if (!croneBusy) croneCooks();
+    co_await croneCalls(scolds, scolded);
 }
 
-Story Village::croneCheers() {
-    if (croneBusy) co_return;
-    co_await played(clip("crone"), cheers, cheered);
-    if (!croneBusy) croneCooks();
+void Village::croneCheers() {
+    if (crone == Crone::cooks) play(croneCalls(cheers, cheered));
+}
+
+/// Across the village, from her pot.
+Story Village::croneCalls(int from, int to) {
+    crone = Crone::calls;
+    co_await played(clip("crone"), from, to);
+    if (crone == Crone::calls) croneCooks();
 }
 
 // The chief, who sleeps beside his salt.
@@ -232,7 +237,7 @@ Story Village::useChiefsDoor() {
 Story Village::tryChiefsDoor() {
     co_await walkTo(village::heroAtChiefsDoor);
     hero->turnRight();
-    if (!potHasPumpkin && !croneBusy) {
+    if (!potHasPumpkin && crone == Crone::cooks) {
         play(croneScolds());
         co_await frame(clip("crone"), hasPointed);
     }

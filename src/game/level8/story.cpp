@@ -23,7 +23,7 @@ static constexpr int obeliskWhole = 1567, crystalLights = 1600, teleportRepeats 
 static constexpr int lightRepeats = 63, lightEnd = 161;
 static constexpr int crystalsRepeat = 1383, crystalsWait = 1470, crystalsAwake = 1471;
 static constexpr int crystalIsSet = 1664, allRepeat = 1783, allEnd = 1960;
-static constexpr int rabbitWaits = 320, rabbitHolds = 393, rabbitHoldsEnd = 712, crystalTaken = 1175;
+static constexpr int rabbitWaits = 320, rabbitHolds = 393, rabbitHoldsEnd = 712, crystalTaken = 981;
 static constexpr int rabbitSleeps = 1763, rabbitSleepsEnd = 1810;
 static constexpr ClipPart spirits[] = {{1, 160}, {161, 334}, {335, 346}};
 static constexpr int vineGrown[] = {1, 40, 80}, vineBare = 81;  // before each rune; without its crystal

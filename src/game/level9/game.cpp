@@ -12,6 +12,7 @@
 
 static constexpr double slowHero = 200;
 static constexpr stage::Point jugPivot{261, 201}, bonusPivot{275, 200};
+static constexpr stage::Point thoughtOfSprout{-275, -380};
 static constexpr double nearPlantSize = 0.7;
 static constexpr double secretSize = 80, spiritSize = 200;
 static constexpr ButterflyData shyButterfly{.frameSitEnd = 200, .activateDistance = 200};
@@ -43,6 +44,7 @@ void Game::init() {
     addThings(scene::hollow);
     make<FlyingAnimalBg>(layer("level_content_og"), FlyingAnimalData::level9Dragonfly);
     addThings(scene::front);
+    keepBesideHero("bubble_sprout", thoughtOfSprout);
     showHollow(false, 0);
     hideThing(scene::nearSpirit, spiritSize, spiritSize);
     hideThing(scene::nearSparkles, spiritSize, spiritSize);

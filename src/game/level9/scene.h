@@ -56,6 +56,7 @@ inline const std::vector<SceneThing> front = {
                                                                                                                    200),
     SceneThing{"level_content_og", "gaf_layer2_dragonfly_interactive1", 1240, 810, plain, "shy_dragonfly"}.pivot(275,
                                                                                                                  200),
+    {"level_content_og", "gaf_bubble_sprout", 0, 0, hidden},
     {"level_content_og", "gaf_midges", 0, 0, playing},
     {"level_content_og", "level_black_over", 0, 0, quarter, "gloom"},
 
@@ -119,8 +120,8 @@ inline constexpr ActionSpot water{
     .name = "water", .width = 150, .height = 200, .at = {528, 774}, .reach = 200, .marker = stage::Point{500, 835}};
 /// The grown sprout with its leaves, beside the middle of the dry one.
 inline constexpr stage::Rect grownSprout{-130, -560, 225, 700};
-/// Around the dry bud at its foot.
-inline constexpr ActionSpot obelisk{"obelisk", 150, 150, {340, 850}, 320, "hand", stage::Point{291, 788}};
+/// With the dry bud at its foot.
+inline constexpr ActionSpot obelisk{"obelisk", 175, 245, {328, 803}, 320, "hand", stage::Point{291, 788}};
 inline constexpr ActionSpot rottenWood{"rotten_wood", 170, 100, {1515, 750}};
 inline constexpr ActionSpot hole{"hole", 170, 100, {1515, 750}, 360, "transfer"};
 /// Down to its lowest end.
@@ -138,7 +139,7 @@ inline constexpr ActionSpot web{"touch_web", 120, 120, {1066, 875}};
 inline constexpr stage::Point heroAtStart{192, 837};
 inline constexpr stage::Point heroAtRedEyes{1233, 624}, heroTriesSprout{1301, 627}, heroClimbsSprout{1283, 649};
 inline constexpr stage::Point heroWatersSprout{1244, 633};
-inline constexpr stage::Point heroOnRottenWood{1528, 695}, heroFell{1397, 954};
+inline constexpr stage::Point heroOnRottenWood{1528, 695}, heroFell{1492, 952};
 inline constexpr stage::Point heroAtRoot{1369, 948}, heroClimbedUp{1429, 652};
 inline constexpr stage::Point heroAtHole{1392, 671}, heroJumpedDown{1469, 923};
 inline constexpr stage::Point heroTakesPitcher{699, 936}, heroTakesWater{552, 751}, heroWatersBud{553, 750};

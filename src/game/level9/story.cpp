@@ -16,7 +16,7 @@ using stage::Story;
 static constexpr int viewSinks = 20, arrived = 170;
 static constexpr int knocked = 83;
 static constexpr int sproutWatered = 91, pitcherLeft = 130, butterflyMet = 455;
-static constexpr int woodShaken = 12, barkFades = 120, fell = 179, barkComesBack = 280, climbedUp = 379;
+static constexpr int woodShaken = 12, barkFades = 120, landed = 147, hole = 180, barkComesBack = 280, climbedUp = 357;
 static constexpr int landsInside = 45;
 static constexpr int pitcherHangs = 81, pitcherTaken = 188, plantWithout = 270;
 static constexpr int budOpens = 80, budWatered = 91;
@@ -58,8 +58,8 @@ Story Game::fallInside() {
     moveUnseen(scene::heroFell, fallTime);
     co_await does("rotten_wood", woodShaken + 1, barkFades, "tobrin_fall_inside_tree");
     enterHollow(fallMusicTime);
-    co_await played(clip("rotten_wood"), barkFades + 1, fell);
-    clip("rotten_wood")->stopAt(fell + 1);
+    co_await played(clip("rotten_wood"), barkFades + 1, landed);
+    clip("rotten_wood")->stopAt(hole);
     hero->turnLeft();
     appear(scene::heroFell);
 }
@@ -77,10 +77,10 @@ Story Game::jumpInside() {
 Story Game::climbUp() {
     co_await goTo(scene::heroAtRoot);
     moveUnseen(scene::heroAtHole, climbTime);
-    co_await does("rotten_wood", fell + 2, barkComesBack, "tobrin_climb_out_tree");
+    co_await does("rotten_wood", hole + 1, barkComesBack, "tobrin_climb_out_tree");
     leaveHollow();
     co_await played(clip("rotten_wood"), barkComesBack + 1, climbedUp);
-    clip("rotten_wood")->stopAt(climbedUp + 1);
+    clip("rotten_wood")->stopAt(hole);
     hero->turnLeft();
     appear(scene::heroClimbedUp);
     co_await goTo(scene::heroAtHole);
@@ -166,6 +166,7 @@ Story Game::tryToClimb() {
     co_await goTo(scene::heroTriesSprout);
     hero->turnRight();
     co_await perform("tobrin_try_climb_out", "tobrin_try_climb_out_level");
+    play(thought(clip("bubble_sprout"), ""));
 }
 
 Story Game::waterSprout() {

@@ -16,21 +16,21 @@ using stage::Story;
 // Frames of the clips.
 static constexpr int bellHangs = 40, bellTried = 68, bellHooked = 70, hookGone = 110, owlGone = 178, bellRings = 180,
                      bellRung = 222;
-static constexpr int manAtDoor = 107, manGreets = 278, bridgeDown = 476, manHome = 574, manGone = 664;
+static constexpr int manAtDoor = 107, manGreets = 278, bridgeDown = 476, manHome = 574;
 static constexpr int bridgeCreaks = 665, bridgeWaits = 700, bridgeReady = 735;
 static constexpr std::pair bridgeRises{761, 830}, bridgeSinks{831, 924};
 static constexpr int heroOnBridge = 28;
 
+static constexpr const char* thoughts[] = {"bubble_bridge", "bubble_bell", "bubble_pouch"};
 static constexpr int ringsForMan = 2;
 static constexpr double jumpTime = 0.5, rideTime = 4 / 3.0, jumpOffTime = 1;
-static constexpr double heroWatches = 3, bridgePatience = 1.5;
+static constexpr double bridgePatience = 1.5;
 static constexpr double owlSees = 1100;
 static constexpr double leastStarPause = 10, mostStarPause = 30;
 
 Clearing::Clearing(Game& game) : Location("scene_center", {"scene_center_sounds"}), game(game) {
     addThings(scene::clearing::things);
-    for (const char* bubble : {"bubble_bridge", "bubble_bell", "bubble_pouch"})
-        keepBesideHero(bubble, scene::clearing::thoughtBesideHero);
+    for (const char* bubble : thoughts) keepBesideHero(bubble, scene::clearing::thoughtBesideHero);
     play(repeated(clip("bridge_bell"), 1, bellHangs));
     addFloors();
     addActions();
@@ -132,7 +132,7 @@ Story Clearing::useBell() {
 Story Clearing::tryBell() {
     co_await perform("bridge_bell", "bridge_bell_try_use", {.from = bellHangs + 1, .to = bellTried, .rest = 1});
     play(repeated(clip("bridge_bell"), 1, bellHangs));
-    co_await shown(clip("bubble_bell"));
+    think("bubble_bell");
 }
 
 Story Clearing::scareOwl() {
@@ -154,8 +154,15 @@ Story Clearing::ringBell() {
 }
 
 /// He has nothing to put herbs in yet.
-Story Clearing::missPouch() {
-    co_await shown(clip("bubble_pouch"));
+void Clearing::missPouch() {
+    think("bubble_pouch");
+}
+
+/// Of one thing at a time.
+void Clearing::think(const std::string& bubble, const std::string& sound) {
+    for (const char* other : thoughts)
+        if (other != bubble) clip(other)->visible = false;
+    play(thought(clip(bubble), sound));
 }
 
 // The bridge.
@@ -174,17 +181,21 @@ Story Clearing::forestManLowersBridge() {
     bridgeWasDown = true;
     hero->show();
     play(forestManGoesHome());
-    co_await stage::seconds(heroWatches);
 }
 
 Story Clearing::forestManGoesHome() {
+    manOutside = true;
     co_await played(clip("bridge"), bridgeDown + 1, manHome);
-    play(game.front->doorCloses());
-    co_await played(clip("bridge"), manHome + 1, manGone);
+    co_await game.front->doorCloses();
+    manOutside = false;
+}
+
+stage::Wait Clearing::forestManAtHome() {
+    return stage::until([this] { return !manOutside; });
 }
 
 void Clearing::lowerBridge() {
-    clip("bridge")->stopAt(manGone);
+    clip("bridge")->stopAt(manHome);
     bridge = Bridge::down;
     bridgeWasDown = true;
 }
@@ -192,6 +203,7 @@ void Clearing::lowerBridge() {
 Story Clearing::pullLever() {
     const bool rises = bridge == Bridge::down;
     co_await walkTo(scene::clearing::atLever);
+    co_await forestManAtHome();
     play(rises ? bridgeGetsReady() : moveBridge(Bridge::down));
     co_await perform("tobrin_pull_lever", "tobrin_use_bridge_trigger");
     hero->turnRight();
@@ -218,7 +230,7 @@ Story Clearing::moveBridge(Bridge to) {
 Story Clearing::thinkOfBridge() {
     co_await walkExactlyTo(scene::clearing::seesBridge, scene::clearing::ground);
     hero->turnLeft();
-    co_await thought(clip("bubble_bridge"), "bubble_bridge_move_down");
+    think("bubble_bridge", "bubble_bridge_move_down");
 }
 
 Story Clearing::jumpOnBridge() {

@@ -13,6 +13,8 @@ public:
     stage::Story climbAway();
     void turnToNight();
     void lowerBridge();
+    /// After he has lowered the bridge he needs it and his door for a while.
+    stage::Wait forestManAtHome();
 
 private:
     enum class Bridge {
@@ -33,7 +35,8 @@ private:
 
     stage::Story useBell();
     stage::Story tryBell();
-    stage::Story missPouch();
+    void missPouch();
+    void think(const std::string& bubble, const std::string& sound = "");
     stage::Story scareOwl();
     stage::Story ringBell();
     stage::Story forestManLowersBridge();
@@ -54,4 +57,5 @@ private:
     bool bridgeWasDown = false;
     bool owlAtBell = true;  ///< it keeps the rope
     int rings = 0;
+    bool manOutside = false;
 };

@@ -339,7 +339,7 @@ inline constexpr ActionSpot climbDown{"climb_down", 500, 200, {750, 700}, 500};
 inline constexpr ActionSpot hook{
     .name = "hook", .width = 150, .height = 150, .at = {842, 573}, .reach = 200, .marker = stage::Point{836, 575}};
 inline constexpr ActionSpot key{
-    .name = "key", .width = 100, .height = 100, .at = {584, 456}, .reach = 200, .marker = stage::Point{592, 496}};
+    .name = "key", .width = 110, .height = 140, .at = {588, 478}, .reach = 200, .marker = stage::Point{592, 496}};
 
 inline constexpr stage::Point comesFrom{-82, 715}, comesTo{117, 627};
 inline constexpr stage::Point abovePath{364, 533}, onBranch{467, 673}, belowPath{543, 670};

@@ -63,6 +63,7 @@ void TreeHouse::addActions() {
 
 Story TreeHouse::goIn() {
     co_await walkTo(scene::house::outside);
+    co_await game.clearing->forestManAtHome();
     co_await passDoor(scene::house::inside);
     game.place = Place::house;
     hero->filter = nullptr;
@@ -146,7 +147,7 @@ Story TreeHouse::takeBundle() {
     co_await played(chest, bundleTaken + 1);
     hero->show();
     play(hideFever());
-    co_await thought(clip("bubble_use_bundle"), "bubble_use_bundle");
+    play(thought(clip("bubble_use_bundle"), "bubble_use_bundle"));
 }
 
 // What else is in the room.

@@ -13,15 +13,16 @@ using stage::Story;
 static constexpr Point shownAt{940, 440};
 static constexpr double aroundWidth = 620, aroundHeight = 800;
 static constexpr Point potPlace{0, -150}, bundlePlace{0, 150};
-static constexpr Point potBack{0, -75}, insidePlace{-278, -268}, fallPlace{-270, -290};
+static constexpr Point potBack{0, -75}, insidePlace{-3, -68}, fallPlace{-270, -290};
 static constexpr Point iconMiddle{275, 200}, waterPlace{-360, 330}, firePlace{390, 330};
 static constexpr double buttonSize = 250, buttonShift = 20, buttonTime = 0.4;
 
 static constexpr std::size_t mostInPot = 3;
-// Frames of what is seen in the pot. The last herb floats from one to the other.
+static constexpr double floatingFromMiddle[mostInPot] = {-58, 44, -8};
+// Frames of what is seen in the pot. A herb floats from one to the other.
 static constexpr int dry = 1, water = 2;
-static constexpr std::pair<int, int> floatsDry[] = {{55, 60}, {61, 66}, {67, 72}, {73, 78}, {79, 84}};
-static constexpr std::pair<int, int> floatsInWater[] = {{3, 12}, {13, 22}, {23, 32}, {33, 43}, {44, 54}};
+static constexpr ClipPart floatsDry[] = {{55, 60}, {61, 66}, {67, 72}, {73, 78}, {79, 84}};
+static constexpr ClipPart floatsInWater[] = {{3, 12}, {13, 22}, {23, 32}, {33, 43}, {44, 54}};
 
 TeaTable::TeaTable(Herbs& herbs) : CloseUp({.place = shownAt, .from = {.scale = 0.85}}), herbs_(herbs) {
     name = "tea_table";
@@ -33,8 +34,17 @@ TeaTable::TeaTable(Herbs& herbs) : CloseUp({.place = shownAt, .from = {.scale = 
     pot_->setPosition(potPlace);
     pot_->touchable = false;
     put(pot_, getImage("teapot/back", "texture_atlas"), potBack);
-    inside_ = pot_->add(getGafMovieClip("gaf_teapot_inside"));
-    inside_->setPosition(insidePlace);
+    const auto addInside = [this](double fromMiddle) {
+        auto* inside = pot_->add(getGafMovieClip("gaf_teapot_inside"));
+        inside->setPivot(iconMiddle.x, iconMiddle.y);
+        inside->setPosition(insidePlace.x + fromMiddle, insidePlace.y);
+        return inside;
+    };
+    inside_ = addInside(0);
+    for (const double fromMiddle : floatingFromMiddle) {
+        floating_.push_back(addInside(fromMiddle));
+        floating_.back()->name = "herb_in_pot_" + std::to_string(floating_.size());
+    }
     for (const Herb herb : allHerbs) {
         auto* fall = pot_->add(getGafMovieClip("gaf_herb_falls_" + nameOf(herb)));
         fall->setPosition(fallPlace);
@@ -70,7 +80,8 @@ void TeaTable::addButton(const char* clip, Point at, double shift, Wish wish) {
 
 void TeaTable::come() {
     wish_ = Wish::none;
-    inside_->stopAt(inPot_.size() == mostInPot ? lastHerbFloats() : hasWater ? water : dry);
+    inside_->stopAt(hasWater ? water : dry);
+    for (std::size_t i = 0; i < mostInPot; ++i) floating_[i]->stopAt(i < inPot_.size() ? floats(inPot_[i]).to : dry);
 }
 
 Story TeaTable::comes(Button& button) {
@@ -96,19 +107,16 @@ void TeaTable::addHerb(Herb herb) {
 
 Story TeaTable::herbFalls(Herb herb) {
     herbIsFalling_ = true;
+    auto* settles = floating_[inPot_.size() - 1];
     playSceneSound("teapot_table_use_flowers");
     co_await ::shown(falls_.at(static_cast<std::size_t>(herb)));
     herbIsFalling_ = false;
-    if (inPot_.size() < mostInPot) co_return;
-    const auto index = static_cast<std::size_t>(herb);
-    const auto [from, to] = hasWater ? floatsInWater[index] : floatsDry[index];
-    co_await played(inside_, from, to);
+    const auto [from, to] = floats(herb);
+    co_await played(settles, from, to);
 }
 
-/// The frame on which it has come to rest.
-int TeaTable::lastHerbFloats() const {
-    const auto index = static_cast<std::size_t>(inPot_.back());
-    return (hasWater ? floatsInWater[index] : floatsDry[index]).second;
+ClipPart TeaTable::floats(Herb herb) const {
+    return (hasWater ? floatsInWater : floatsDry)[static_cast<std::size_t>(herb)];
 }
 
 void TeaTable::emptyPot() {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "game/core/gui/closeup.h"
+#include "game/core/words.h"
 #include "game/level9_1/objects/herbs.h"
 #include "stage/clip.h"
 
@@ -25,7 +26,8 @@ private:
     void addHerb(Herb herb);
     stage::Story herbFalls(Herb herb);
     void close(Wish wish);
-    int lastHerbFloats() const;
+    /// The frames of a herb that settles in the pot.
+    ClipPart floats(Herb herb) const;
 
     struct Button {
         stage::Clip* icon;
@@ -40,6 +42,7 @@ private:
     std::vector<Button> buttons_;
     stage::Container* pot_;
     stage::Clip* inside_;
+    std::vector<stage::Clip*> floating_;  ///< one for each herb in the pot
     std::vector<stage::Clip*> falls_;
     std::vector<Herb> inPot_;
     bool herbIsFalling_ = false;
