@@ -144,12 +144,24 @@ TEST_F(AppTest, ALevelMayEndWhileTheSettingsMove) {
     player.key(escape);
     player.run(0.2);
     app->screenGame->level()->getSignals().dispatchSignal("level_complete", "level1");
-    player.run(1.2);
+    player.run(5);
     ASSERT_TRUE(app->panelSettings->is("show"));
+    EXPECT_FALSE(app->screenGame->level());  // the next one would play unseen
     player.key(escape);
     player.run(1);
     EXPECT_TRUE(app->panelSettings->is("hide"));
     EXPECT_TRUE(waitForLevel("level2"));
+
+    // The map leads elsewhere instead.
+    openSettings();
+    app->screenGame->level()->getSignals().dispatchSignal("level_complete", "level2");
+    player.tap("level1");
+    player.run(0.8);
+    player.tap("button_play");
+    EXPECT_TRUE(waitForLevel("level1"));
+    player.run(3);
+    EXPECT_EQ(app->gameData.currentLevel, "level1");
+    EXPECT_EQ(app->gameData.levelsCompleted.size(), 2u);
 }
 
 TEST_F(AppTest, TheSliderSetsTheVolumeAndKeepsIt) {
@@ -252,10 +264,11 @@ TEST_F(AppTest, AStartWithoutItsPicturesEndsWithAMessage) {
     }
 }
 
-TEST_F(AppTest, ThatNothingIsSavedIsToldOnce) {
-    const menu::GameData otherGame(files.path("data"));
+TEST_F(AppTest, ThatNothingIsSavedIsToldOnceEachTime) {
+    auto otherGame = std::make_unique<menu::GameData>(files.path("data"));
     startApp();
-    ASSERT_TRUE(player.waitFor([&] { return player.find("not_saved"); }, 1, "the card"));
+    const auto isTold = [&] { return player.waitFor([&] { return player.find("not_saved"); }, 1, "the card"); };
+    ASSERT_TRUE(isTold());
     player.run(1);
     player.tap(away);
     player.run(1);
@@ -264,6 +277,16 @@ TEST_F(AppTest, ThatNothingIsSavedIsToldOnce) {
     EXPECT_FALSE(player.find("message"));
     app->play(app->screenMainMenu->toGame("level1"));
     EXPECT_TRUE(waitForLevel("level1"));
+
+    otherGame->globalVolume = 0.5;
+    otherGame->save();
+    otherGame.reset();
+    player.run(6);
+    EXPECT_EQ(app->gameData.unsaved(), menu::GameData::Unsaved::no);
+    EXPECT_EQ(app->soundManager.getSoundGroup("sound_group_app")->volume, 0.5);
+    std::filesystem::create_symlink("/dev/full", files.path("data/TobrinVRXSave.json.new"));
+    app->gameData.setLevelComplete("level2");
+    EXPECT_TRUE(isTold());
 }
 
 TEST_F(AppTest, TheGameStandsStillWithoutTheFocus) {

@@ -165,4 +165,97 @@ TEST(GameData, ASecondGameGoesOnWhereTheFirstHasEnded) {
     EXPECT_EQ(kept.at("currentLevel"), "level10");
 }
 
+TEST(GameData, ARecordThatComesLateIsJoinedBeforeAnythingIsWritten) {
+    const TestFiles files;
+    files.write("disk/TobrinVRXSave.json", TestFiles::bytes(R"({"globalVolume": 0.3, "fullscreen": true,
+        "currentLevel": "level7", "levelsCompleted": ["level5", "level6"], "secretsUnlocked": ["duck"]})"));
+    const std::string empty = files.path("empty"), disk = files.path("disk"), folder = files.path("data");
+    const auto mount = [&](const std::string& what) {
+        std::filesystem::remove(folder);
+        std::filesystem::create_directory_symlink(what, folder);
+    };
+    for (const bool placeIsThere : {false, true}) {
+        SCOPED_TRACE(placeIsThere);
+        if (placeIsThere) std::filesystem::create_directory(empty);
+        mount(empty);
+        menu::GameData data(folder);
+        EXPECT_EQ(data.unsaved() == menu::GameData::Unsaved::no, placeIsThere);
+        data.reset();
+        data.setLevelComplete("level1");
+        mount(disk);
+        {
+            const menu::GameData other(folder);  // has it first
+            data.save();
+            EXPECT_EQ(data.unsaved(), menu::GameData::Unsaved::runsAlready);
+        }
+        data.save();
+        EXPECT_EQ(data.unsaved(), menu::GameData::Unsaved::no);
+        EXPECT_EQ(data.globalVolume, 0.3);
+        EXPECT_EQ(data.currentLevel, "level7");
+        const menu::GameData kept(folder);
+        EXPECT_EQ(kept.levelsCompleted, (std::vector<std::string>{"level5", "level6", "level1"}));
+        EXPECT_EQ(kept.secretsUnlocked, std::vector<std::string>{"duck"});
+        EXPECT_EQ(kept.currentLevel, "level7");
+    }
+}
+
+TEST(GameData, ADiskThatLeavesAndReturnsLosesNothing) {
+    const TestFiles files;
+    const std::string folder = files.path("data"), away = files.path("away");
+    menu::GameData data(folder);
+    data.setLevelComplete("level1");
+    std::filesystem::copy(folder, away);
+    std::filesystem::remove_all(folder);
+    menu::GameData(away).setLevelComplete("level9");  // played on another computer
+    data.setLevelComplete("level2");
+    data.setCurrentLevel("level2_1");
+    std::filesystem::remove_all(folder);
+    std::filesystem::rename(away, folder);
+    data.save();
+    const menu::GameData kept(folder);
+    EXPECT_EQ(kept.levelsCompleted, (std::vector<std::string>{"level1", "level9", "level2"}));
+    EXPECT_EQ(kept.currentLevel, "level2_1");
+}
+
+TEST(GameData, WhatMayNotBeReadIsNeverReplaced) {
+    const TestFiles files;
+    menu::GameData(files.path("data")).setLevelComplete("level1");
+    namespace fs = std::filesystem;
+    fs::permissions(files.path("data"), fs::perms::all);
+    // Root may read everything, so the game plays as nobody; anyone else stays who he is.
+    const auto become = [root = geteuid() == 0](uid_t user) { return !root || seteuid(user) == 0; };
+    ASSERT_TRUE(become(65534));
+    // Without the record, the one before it holds the progress.
+    for (const std::string name : {"", ".previous"}) {
+        SCOPED_TRACE(name);
+        const std::string file = files.path(record) + name;
+        const auto allow = [&](fs::perms perms) {
+            EXPECT_TRUE(become(0));
+            fs::permissions(file, perms);
+            EXPECT_TRUE(become(65534));
+        };
+        if (!name.empty()) fs::rename(files.path(record), file);
+        allow(fs::perms::none);
+        menu::GameData data(files.path("data"));
+        data.setLevelComplete("level2");
+        data.setLevelComplete("level3");
+        EXPECT_EQ(data.unsaved(), menu::GameData::Unsaved::notAllowed);
+        allow(fs::perms::all);
+        data.save();
+        EXPECT_EQ(data.unsaved(), menu::GameData::Unsaved::no);
+        EXPECT_EQ(data.levelsCompleted, (std::vector<std::string>{"level1", "level2", "level3"}));
+    }
+    EXPECT_FALSE(fs::exists(files.path(record) + ".damaged"));
+    EXPECT_TRUE(become(0));
+}
+
+TEST(GameData, AStartLeavesTheOneBeforeAsItWas) {
+    const TestFiles files;
+    menu::GameData(files.path("data")).setLevelComplete("level1");
+    const std::string before = fileText(files.path(record) + ".previous");
+    menu::GameData(files.path("data"));
+    EXPECT_EQ(fileText(files.path(record) + ".previous"), before);
+    EXPECT_NE(fileText(files.path(record)), before);
+}
+
 }  // namespace

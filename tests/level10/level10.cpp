@@ -177,7 +177,9 @@ TEST_F(Level10, IsPlayedInTheMenusFishFirstWithAllThatCanBeTried) {
     player.tap(stage::Point{60, 1000});  // beside it
     player.run(2);
     act("ladder");
-    act("leave_farmer");
+    EXPECT_TRUE(player.waitFor([&] { return canUse("leave_farmer"); }, 20, "the way down"));
+    player.tap(stage::Point{1500, 400});  // outside the house
+    player.run(1);
     goToCoast();
     getWater();
     goToVillage();

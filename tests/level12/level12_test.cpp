@@ -1,4 +1,8 @@
 #include "../wholelevel.h"
+#include "engine/audio/soundmanager.h"
+#include "engine/audio/sounds.h"
+#include "game/core/basiclevel.h"
+#include "game/core/words.h"
 #include "play.h"
 
 #include <random>
@@ -42,6 +46,21 @@ TEST_F(Level12, IsPlayedInTheMenusWithAllThatCanBeTried) {
     walk(nearGolem);
     act("golem");
     expectEnd(patience);
+}
+
+TEST_F(Level12, LeadsToTheCirclesWhoeverTapsThemFromAfar) {
+    startAlone();
+    waitForFloor({"meadow"});
+    player.tap(seen(circles[1]));
+    EXPECT_TRUE(player.waitFor([&] { return player.find("circle_2")->touchable; }, 30, "the puzzle"));
+}
+
+TEST_F(Level12, HasItsEarWhereItLooks) {
+    startAlone();
+    walk(nearObelisk);
+    const auto& ear = *GlobalParametrs::level->soundManager->getAudioListener("audio_listener_camera");
+    const stage::Point hero = player.find("hero")->position();
+    EXPECT_LT(distance(hero, {ear.x, ear.y}), 600) << "his steps are heard";
 }
 
 /// Careless taps anywhere, and all can still be done.

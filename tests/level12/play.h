@@ -8,7 +8,7 @@
 
 struct Level12Play : LevelPlay {
     static constexpr const char* level = "level12";
-    static constexpr stage::Point nearObelisk{960, 930}, nearWaterfall{1560, 930}, nearGolem{1650, 930};
+    static constexpr stage::Point nearObelisk{960, 930}, nearWaterfall{1560, 930}, nearGolem{1550, 930};
     static constexpr stage::Point circles[] = {{950, 1706}, {1235, 1423}, {984, 1046}};
 
     /// The turns that bring a ring to where all three paths join.

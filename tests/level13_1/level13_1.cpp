@@ -1,5 +1,6 @@
 #include "../wholelevel.h"
 #include "play.h"
+#include "stage/clip.h"
 #include "stage/random.h"
 
 #include <algorithm>
@@ -56,6 +57,16 @@ TEST_F(Level13_1, IsPlayedInTheMenusWithTheSecretAndAllThatCanBeTried) {
     leave();
     expectEnd(30);
     EXPECT_EQ(app->gameData.secretsUnlocked, std::vector<std::string>{"flask"});
+}
+
+/// From the left edge of the village, too, and one tap is enough.
+TEST_F(Level13_1, TheLiftThatStillComesUpIsTaken) {
+    startAlone();
+    walk(westOfVillage);
+    const auto* garden = dynamic_cast<const stage::Clip*>(player.find("bg2_garden"));
+    ASSERT_TRUE(player.waitFor([&] { return garden->currentFrame() > 1; }, patience, "the lift"));
+    goFor("lift");
+    expectEnd(40);
 }
 
 TEST_F(Level13_1, FinishesAfterThousandsOfRandomTaps) {

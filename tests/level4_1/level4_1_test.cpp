@@ -55,6 +55,11 @@ TEST_F(Level4_1, TheOpenGateTheOwlAndTheBuriedCardTellWhyNot) {
     EXPECT_TRUE(player.waitFor([&] { return player.find("scaner_red")->visible; }, 15, "the gate's refusal"));
     act("heap_card_spot");
     EXPECT_TRUE(player.waitFor([&] { return player.find("bubble_magnet")->visible; }, 15, "the thought of the magnet"));
+    sitDown();
+    draw(lift, workTime);
+    comeDown();
+    act("hanging_card");
+    EXPECT_TRUE(player.waitFor([&] { return player.find("bubble_drop")->visible; }, 15, "the thought of letting go"));
     EXPECT_EQ(troubles(), "");
 }
 

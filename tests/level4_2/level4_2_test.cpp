@@ -1,4 +1,5 @@
 #include "../wholelevel.h"
+#include "game/core/level.h"
 #include "play.h"
 
 #include <vector>
@@ -6,6 +7,10 @@
 namespace {
 
 using Level4_2 = Played<Level4_2Play>;
+
+double loudness(const char* group) {
+    return GlobalParametrs::level->soundManager->getSoundGroup(group)->volume;
+}
 
 TEST_F(Level4_2, IsPlayedToItsEnd) {
     startAlone();
@@ -54,7 +59,12 @@ TEST_F(Level4_2, IsPlayedInTheMenusWithTheSecretAndAllThatCanBeTried) {
     act("glass_door_reader");
     walk(atLift + 200);
     walk(inFactory);
-    takeDuck();
+    walk(atPortal);
+    act("blue_portal");
+    act("duck");
+    EXPECT_EQ(loudness("sound_g_base"), 0) << "the base is far away";
+    EXPECT_EQ(loudness(GlobalParametrs::AUDIO_G_LEVEL_SOUNDS), 1) << "the duck, the magnifier and his steps are here";
+    act("orange_portal");
     throwIn("choose_mushroom_blue");
     throwIn("choose_mushroom_violet");
     walk(atLift + 200);

@@ -19,6 +19,10 @@ TEST_F(Level5, IsPlayedToItsEnd) {
     visitNeighbour();
     EXPECT_FALSE(player.find("table")->touchable) << "nobody has put anything on it";
     leaveNeighbour();
+    const auto remembers = [&] { return player.find("bg2_bottle_waits_bubble")->visible; };
+    EXPECT_TRUE(player.waitFor(remembers, 15, "the thought of the way back"));
+    player.run(0.1);
+    EXPECT_TRUE(player.find("floor_wet")->touchable) << "he can go while he thinks";
     useTable();
     trade();
     climbToPump();

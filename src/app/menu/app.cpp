@@ -27,7 +27,7 @@ static constexpr const char* sounds[] = {"water_loop",         "tobrin_main_menu
 static constexpr std::uint32_t backgroundColor = 0x020201;
 static constexpr double musicDelay = 0.5, titleDelay = 0.5;
 static constexpr int statisticsKey = 'T';
-static constexpr double savingPause = 5;  // between two attempts
+static constexpr double savingPause = 5;
 
 static App* theApp = nullptr;
 
@@ -59,7 +59,7 @@ App::App(AppOptions options)
     setFullscreen(options.fullScreen);
     play(start());
     play(watchSaving());
-    play(retrySaving());
+    play(keepSaving());
 }
 
 App::~App() {
@@ -200,20 +200,26 @@ stage::Story App::tell(Message message) {
 
 stage::Story App::watchSaving() {
     using enum GameData::Unsaved;
-    co_await stage::until([this] {
-        return gameData.unsaved() != no && screenGame && (screenMainMenu->is("show") || screenGame->is("show"));
-    });
-    const auto reason = gameData.unsaved();
-    co_await tell(reason == runsAlready  ? Message::runsAlready
-                  : reason == diskFull   ? Message::diskFull
-                  : reason == notAllowed ? Message::notAllowed
-                                         : Message::diskFails);
+    while (true) {
+        co_await stage::until([this] {
+            return gameData.unsaved() != no && screenGame && (screenMainMenu->is("show") || screenGame->is("show"));
+        });
+        const auto reason = gameData.unsaved();
+        co_await tell(reason == runsAlready  ? Message::runsAlready
+                      : reason == diskFull   ? Message::diskFull
+                      : reason == notAllowed ? Message::notAllowed
+                                             : Message::diskFails);
+        co_await stage::until([this] { return gameData.unsaved() == no; });
+    }
 }
 
-stage::Story App::retrySaving() {
+stage::Story App::keepSaving() {
     while (true) {
         co_await stage::seconds(savingPause);
-        if (gameData.unsaved() != GameData::Unsaved::no) gameData.save();
+        gameData.save();
+        // A record that has come late brings its own.
+        if (soundManager.getSoundGroup("sound_group_app")->volume != gameData.globalVolume)
+            setGlobalVolume(gameData.globalVolume, false);
     }
 }
 

@@ -86,9 +86,10 @@ private:
     stage::Story start();
     stage::Story load();
     stage::Story playMusic();
-    /// Tells the player, once, when the progress can't be kept.
+    /// Tells the player, once each time, when the progress can't be kept.
     stage::Story watchSaving();
-    stage::Story retrySaving();
+    /// Tries again what couldn't be saved, and finds a record that comes late.
+    stage::Story keepSaving();
     void makeScreens();
     void takeKey(const stage::KeyEvent& key);
 

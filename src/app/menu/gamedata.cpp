@@ -1,16 +1,17 @@
 #include "app/menu/gamedata.h"
 
 #include "connect/level.h"
-#include "stage/loader.h"
 #include "stage/log.h"
 
 #include <fcntl.h>
 #include <sys/file.h>
+#include <sys/stat.h>
 #include <unistd.h>
 
 #include <algorithm>
 #include <filesystem>
 #include <nlohmann/json.hpp>
+#include <utility>
 
 namespace fs = std::filesystem;
 using nlohmann::json;
@@ -35,18 +36,22 @@ static bool contains(const std::vector<std::string>& list, std::string_view name
     return std::ranges::count(list, name) > 0;
 }
 
-static std::string content(const std::string& path) {
-    const auto bytes = stage::readFile(path);
-    return bytes ? std::string(bytes->begin(), bytes->end()) : "";
+/// 0 when the text is all that the file holds, or none since there's no file; else the error's number.
+static int readWhole(const std::string& path, std::optional<std::string>& text) {
+    text.reset();
+    const int file = open(path.c_str(), O_RDONLY | O_CLOEXEC);
+    if (file < 0) return errno == ENOENT ? 0 : errno;
+    text.emplace();
+    char part[4096];
+    ssize_t length;
+    while ((length = ::read(file, part, sizeof part)) > 0) text->append(part, static_cast<std::size_t>(length));
+    const int error = length < 0 ? errno : 0;
+    close(file);
+    return error;
 }
 
 GameData::GameData(const std::string& folder) : path_((fs::path(folder) / fileName).string()) {
-    std::error_code error;
-    fs::create_directories(folder, error);
-    folder_ = open(folder.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
-    if (!lock()) unsaved_ = Unsaved::runsAlready;
-    load();
-    found_ = *this;
+    reset();
     save();
 }
 
@@ -54,24 +59,20 @@ GameData::~GameData() {
     close(folder_);
 }
 
-bool GameData::lock() {
-    // Some file systems know no locks; there the game does without.
-    return !flock(folder_, LOCK_EX | LOCK_NB) || errno != EWOULDBLOCK;
-}
-
-void GameData::load() {
-    reset();
-    damaged_ = false;
+int GameData::take() {
+    const fs::path folder = fs::path(path_).parent_path();
     std::error_code error;
-    const bool interrupted = !fs::exists(path_, error) && read(content(path_ + unfinished));
-    if (interrupted && unsaved_ == Unsaved::no) fs::rename(path_ + unfinished, path_, error);
-    if (!interrupted && !read(content(path_))) {
-        damaged_ = fs::exists(path_, error);
-        if (damaged_) stage::report("save", path_ + " is damaged; the one before it fills the gaps");
-        reset();
-        read(content(path_ + previous));
-        read(content(path_));
+    fs::create_directories(folder, error);
+    if (error) return error.value();
+    struct stat there, held;
+    if (stat(folder.c_str(), &there)) return errno;
+    if (fstat(folder_, &held) || there.st_dev != held.st_dev || there.st_ino != held.st_ino) {
+        close(folder_);
+        folder_ = open(folder.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
+        if (folder_ < 0) return errno;
     }
+    // Some file systems know no locks; there the game does without.
+    return flock(folder_, LOCK_EX | LOCK_NB) && errno == EWOULDBLOCK ? EWOULDBLOCK : 0;
 }
 
 static void addMissing(std::vector<std::string>& list, const std::vector<std::string>& others) {
@@ -79,14 +80,26 @@ static void addMissing(std::vector<std::string>& list, const std::vector<std::st
         if (!contains(list, name)) list.push_back(name);
 }
 
-void GameData::join() {
+int GameData::join(const std::optional<std::string>& record) {
+    std::optional<std::string> before;
+    const int error = readWhole(path_ + previous, before);
     const Progress here = *this;
-    load();
-    if (here.globalVolume != found_.globalVolume) globalVolume = here.globalVolume;
-    if (here.fullscreen != found_.fullscreen) fullscreen = here.fullscreen;
-    if (here.currentLevel != found_.currentLevel) currentLevel = here.currentLevel;
-    addMissing(levelsCompleted, here.levelsCompleted);
-    addMissing(secretsUnlocked, here.secretsUnlocked);
+    const bool sound = record && read(*record);
+    if (!sound) {
+        if (before) read(*before);
+        if (record) read(*record);
+        if (record && !damaged_) stage::report("save", path_ + " is damaged; the one before it fills the gaps");
+    }
+    damaged_ = record && !sound;
+    if (record || before) {
+        const Progress joined = std::exchange(found_, *this);
+        if (here.globalVolume != joined.globalVolume) globalVolume = here.globalVolume;
+        if (here.fullscreen != joined.fullscreen) fullscreen = here.fullscreen;
+        if (here.currentLevel != joined.currentLevel) currentLevel = here.currentLevel;
+        addMissing(levelsCompleted, here.levelsCompleted);
+        addMissing(secretsUnlocked, here.secretsUnlocked);
+    }
+    return sound ? 0 : error;
 }
 
 bool GameData::read(const std::string& text) {
@@ -196,6 +209,8 @@ static GameData::Unsaved reason(int error) {
     switch (error) {
         case 0:
             return no;
+        case EWOULDBLOCK:
+            return runsAlready;
         case ENOSPC:
         case EDQUOT:
             return diskFull;
@@ -208,24 +223,33 @@ static GameData::Unsaved reason(int error) {
     }
 }
 
-void GameData::save() {
-    if (unsaved_ == Unsaved::runsAlready) {
-        if (!lock()) return;
-        unsaved_ = Unsaved::no;
-        join();
-    }
+int GameData::write() {
+    const int taken = take();
+    if (taken && taken != EWOULDBLOCK) return taken;
+    std::optional<std::string> record;
+    int error = readWhole(path_, record);
+    // A game was killed just before the new file took the old one's place.
+    if (!error && !record && !taken && !rename((path_ + unfinished).c_str(), path_.c_str()))
+        error = readWhole(path_, record);
+    if (!error && (!record || record != saved_)) error = join(record);
+    if (error || taken) return error ? error : taken;
+
     const std::string text = written();
-    if (text == saved_) return;
-    std::error_code folderError;
-    fs::create_directories(fs::path(path_).parent_path(), folderError);
-    const int error = folderError ? folderError.value() : replace(path_, text, path_ + (damaged_ ? damaged : previous));
-    unsaved_ = reason(error);
-    if (error) {
-        stage::report("save", path_ + " can't be written: " + std::generic_category().message(error));
-        return;
-    }
+    if (text == record && text == saved_) return 0;
+    // At the start the same text is written back, which shows whether it can be; the one before it stays.
+    error = replace(path_, text, text == record ? path_ : path_ + (damaged_ ? damaged : previous));
+    if (error) return error;
+    fsync(folder_);
     saved_ = text;
     damaged_ = false;
+    return 0;
+}
+
+void GameData::save() {
+    const int error = write();
+    const Unsaved before = std::exchange(unsaved_, reason(error));
+    if (error && unsaved_ != before && unsaved_ != Unsaved::runsAlready)
+        stage::report("save", path_ + " can't be kept: " + std::generic_category().message(error));
 }
 
 void GameData::reset() {
@@ -234,6 +258,7 @@ void GameData::reset() {
     currentLevel = levelsList.front();
     levelsCompleted.clear();
     secretsUnlocked.clear();
+    found_ = *this;
 }
 
 void GameData::setCurrentLevel(const std::string& level) {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <array>
+#include <optional>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -31,12 +32,12 @@ struct Progress {
 };
 
 /// The record of it. Every change is written at once, as a whole new file that takes the old one's place; the old one
-/// is kept beside it.
+/// is kept beside it. What else has come to the disk meanwhile is joined before, never replaced.
 class GameData : public Progress {
 public:
     /// Reads the record of the folder, which is made if it's missing. What a damaged record lacks comes from the one
     /// before it, and the damaged text stays beside the new one. The folder belongs to one running game at a time;
-    /// another one takes it over, with all that was kept meanwhile, once the first has ended.
+    /// another one takes it over once the first has ended.
     explicit GameData(const std::string& folder);
     ~GameData();
     GameData(const GameData&) = delete;
@@ -51,9 +52,9 @@ public:
     void setFullscreen(bool value);
     void openAllLevels();
     void openAllSecrets();
-    /// All as on the first day.
+    /// All as on the first day. A record that isn't this game's yet comes back with the next save.
     void reset();
-    /// Writes the record if it isn't what was written last, and if the folder is free.
+    /// Joins what has come to the disk, and writes the record if it differs.
     void save();
     /// Why the last change isn't kept.
     enum class Unsaved { no, runsAlready, diskFull, notAllowed, diskFails };
@@ -64,20 +65,21 @@ public:
     std::vector<std::string> secretsToFind(std::string_view level) const;
 
 private:
-    bool lock();
-    /// Reads the record, or what can be had of it.
-    void load();
-    /// Joins what another game has kept since `found_` with what was done here.
-    void join();
+    // These return 0 or the error's number.
+    /// Opens and locks the folder that lies there now: a disk may come and go. EWOULDBLOCK: another game has it.
+    int take();
+    int write();
+    int join(const std::optional<std::string>& record);
+
     /// Takes what is sound; false if anything wasn't.
     bool read(const std::string& text);
     std::string written() const;
 
     std::string path_;
-    int folder_;            ///< open as long as this lives, and locked if it's this one's
-    Progress found_;        ///< what was there at the start
-    bool damaged_ = false;  ///< the file on the disk
-    std::string saved_;
+    int folder_ = -1;
+    Progress found_;                    ///< what was joined last
+    std::optional<std::string> saved_;  ///< what this game wrote last
+    bool damaged_ = false;              ///< the file on the disk
     Unsaved unsaved_ = Unsaved::no;
 };
 

@@ -137,25 +137,19 @@ static constexpr Translation diskFull[] = {
     {"cs", "Disk je plný. Uvolni místo, dokud je hra otevřená, a tvůj postup se ještě uloží."},
 };
 static constexpr Translation notAllowed[] = {
-    {"en",
-     "The game may not write to the folder that keeps your progress. Allow it while the game is open, and nothing "
-     "is lost."},
-    {"es",
-     "El juego no puede escribir en la carpeta de tu progreso. Dale permiso con el juego abierto y no se perderá "
-     "nada."},
-    {"it",
-     "Il gioco non può scrivere nella cartella dei tuoi progressi. Permettilo mentre è aperto, e nulla andrà "
-     "perso."},
+    {"en", "The game has no access to your saved progress. Allow it while the game is open, and nothing is lost."},
+    {"es", "El juego no tiene acceso a tu progreso guardado. Dáselo con el juego abierto y no se perderá nada."},
+    {"it", "Il gioco non ha accesso ai tuoi progressi salvati. Concedilo mentre è aperto, e nulla andrà perso."},
     {"de",
-     "Das Spiel darf nicht in den Ordner deines Spielstands schreiben. Erlaube es, solange das Spiel offen ist, "
-     "dann geht nichts verloren."},
-    {"pl", "Gra nie może pisać w folderze z postępami. Zezwól na to, póki jest otwarta, a nic nie przepadnie."},
-    {"ru", "Игре нельзя писать в папку с сохранением. Разрешите это, не закрывая игру, и ничего не пропадёт."},
-    {"uk", "Грі не дозволено писати в теку зі збереженням. Дозвольте це, не закриваючи гру, і нічого не пропаде."},
+     "Das Spiel hat keinen Zugriff auf deinen Spielstand. Erlaube ihn, solange das Spiel offen ist, dann geht nichts "
+     "verloren."},
+    {"pl", "Gra nie ma dostępu do zapisanych postępów. Zezwól na to, póki jest otwarta, a nic nie przepadnie."},
+    {"ru", "У игры нет доступа к сохранению. Разрешите его, не закрывая игру, и ничего не пропадёт."},
+    {"uk", "Гра не має доступу до збереження. Дозвольте його, не закриваючи гру, і нічого не пропаде."},
     {"fr",
-     "Le jeu n'a pas le droit d'écrire dans le dossier de ta progression. Permets-le pendant qu'il est ouvert, "
-     "et rien ne sera perdu."},
-    {"cs", "Hra nesmí zapisovat do složky s tvým postupem. Povol jí to, dokud je otevřená, a nic se neztratí."},
+     "Le jeu n'a pas accès à ta progression enregistrée. Donne-le-lui pendant qu'il est ouvert, et rien ne sera "
+     "perdu."},
+    {"cs", "Hra nemá přístup k tvému uloženému postupu. Povol jí ho, dokud je otevřená, a nic se neztratí."},
 };
 static constexpr Translation diskFails[] = {
     {"en",

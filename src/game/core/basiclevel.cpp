@@ -126,9 +126,9 @@ void BasicLevel::addLayers() {
 // Who is in the scene.
 
 template <class Actor>
-Actor* BasicLevel::addActor(Actor* actor, stage::Point at) {
+Actor* BasicLevel::addActor(Actor* actor, stage::Point at, int behind) {
     actor->setPosition(at);
-    layersManager.addSortObject(layerHero, actor, actor->footShiftY);
+    layersManager.addSortObject(layerHero, actor, actor->footShiftY - behind);
     return actor;
 }
 
@@ -148,8 +148,8 @@ Driada* BasicLevel::addDriada(stage::Point at) {
     return driada;
 }
 
-Robo* BasicLevel::addRobo(stage::Point at) {
-    auto* robot = addActor(make<Robo>(layerHero), at);
+Robo* BasicLevel::addRobo(stage::Point at, int behind) {
+    auto* robot = addActor(make<Robo>(layerHero), at, behind);
     robot->speed = roboSpeed;
     return robot;
 }

@@ -178,7 +178,8 @@ protected:
     /// The hero in "layer_hero", with his steps on the surfaces of the scene sounds.
     void addHero(stage::Point at);
     Driada* addDriada(stage::Point at);
-    Robo* addRobo(stage::Point at);
+    /// Who stands less than `behind` pixels farther back than its feet is still drawn before it.
+    Robo* addRobo(stage::Point at, int behind = 0);
     void addParallax(const ParallaxShifts& shifts = {}, double width = 2020, double height = 1080);
     static constexpr double roboSpeed = 201;
     double driadaSpeed() const { return 0.95 * heroSpeed; }
@@ -203,7 +204,7 @@ private:
 
     stage::Quad* addCover(std::uint32_t color);
     template <class Actor>
-    Actor* addActor(Actor* actor, stage::Point at);
+    Actor* addActor(Actor* actor, stage::Point at, int behind = 0);
     void beginAction();
 
     // loading.cpp

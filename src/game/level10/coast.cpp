@@ -58,7 +58,7 @@ void Coast::addActions() {
     addOutdoorAction(coast::toVillage, &Coast::goToVillage);
     door = addOutdoorAction(coast::houseIn, &Coast::useHouse, [this] { return game.handsFree(); });
     addWayOut(
-        coast::houseOut, coast::threshold, [this] { return house->leave(); }, inHouse(always));
+        coast::houseOut, coast::threshold, [this] { return house->leave(); }, inHouse(always), &coast::fishermansWalls);
     addAction(coast::bucket, &Coast::takeBucket, inHouse([this] { return bucketThere && game.handsFree(); }));
     addAction(
         coast::paper,

@@ -69,7 +69,8 @@ void Village::addActions() {
     addDetour(village::obelisk, village::heroBeforeStone, [this] { return !stoneFed; });
     addOutdoorAction(village::toCoast, &Village::goToCoast);
     addOutdoorAction(village::farmerIn, &Village::enterFarmersHouse, handsFree);
-    addWayOut(village::farmerOut, village::farmersThreshold, &Village::leaveFarmersHouse, atFarmer);
+    addWayOut(village::farmerOut, village::farmersThreshold, &Village::leaveFarmersHouse, atFarmer,
+              &village::farmersWalls);
     addAction(village::farmer, &Village::talkToFarmer, [=, this] { return atFarmer() && farmerTalks(); });
     addAction(
         village::ladder, [this] { return loft->useLadder(); }, [this] { return farmersHouse->heroIn(); });
@@ -77,7 +78,8 @@ void Village::addActions() {
         village::album, [this] { return loft->lookAtAlbum(); }, [this] { return loft->heroIn(); });
 
     chiefsDoor = addOutdoorAction(village::chiefIn, &Village::useChiefsDoor, handsFree);
-    addWayOut(village::chiefOut, village::chiefsSteps, &Village::leaveChiefsHouse, nearChiefsDoor);
+    addWayOut(village::chiefOut, village::chiefsSteps, &Village::leaveChiefsHouse, nearChiefsDoor,
+              &village::chiefsWalls);
     addAction(village::chief, &Village::listenToChief, [this] { return chiefsHouse->heroIn(); });
     addAction(village::salt, &Village::takeSalt, [this] { return chiefsHouse->heroIn() && !has("salt"); });
 

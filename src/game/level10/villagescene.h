@@ -85,13 +85,16 @@ inline constexpr ActionSpot farmer{.name = "ask_farmer",
                                    .marker = stage::Point{1022, 606}};  // with his flask
 
 inline constexpr ActionSpot chief{"ask_chief", 96, 113, {1966, 503}, 150};
-inline constexpr ActionSpot salt{"take_salt", 60, 60, {1530, 562}, 200};
+inline constexpr ActionSpot salt{.name = "take_salt",
+                                 .width = 60,
+                                 .height = 120,
+                                 .at = {1530, 532},
+                                 .reach = 200,
+                                 .marker = stage::Point{1530, 502}};
 
 inline constexpr ActionSpot herbalist{"ask_herbalist", 200, 171, {520, 582}, 150, "hand", stage::Point{572, 638}};
 inline constexpr ActionSpot crone{"ask_crone", 150, 130, {1560, 807}};
 inline constexpr ActionSpot pot{"pot", 230, 170, {1600, 805}, anywhere, "walk_right"};
-/// A tap on the old stone, or beside its foot, would lead behind it.
-inline constexpr ActionSpot obelisk{"obelisk_foot", 156, 326, {728, 722}, anywhere, "walk_right"};
 inline constexpr stage::Rect croneHears{1117, 570, 283, 480};
 
 inline constexpr ActionSpot garden{"weeds", 387, 272, {1657, 1048}, 150, "hand", stage::Point{1453, 1061}};
@@ -115,7 +118,6 @@ inline constexpr stage::Point heroCleaned{1384, 1012}, driadaCleaned{1430, 1022}
 inline constexpr stage::Point heroOnBed{1554, 988}, heroAtWorms{1650, 1052};
 inline constexpr stage::Point heroAtPumpkin{1804, 927}, heroLiftsPumpkin{1764, 929};
 inline constexpr stage::Point heroAtAxe{1207, 737}, driadaAtAxe{1296, 752}, driadaAtBarrow{1084, 862};
-inline constexpr stage::Point heroBeforeStone{780, 942};
 inline constexpr stage::Point heroSeesStone{1386, 670}, heroAtStone{1117, 878}, driadaAtStone{1052, 896};
 inline constexpr stage::Point viewOfStone{0, 110};
 inline constexpr stage::Point heroAtGate{1269, 746}, driadaAtGate{1211, 766};

@@ -26,6 +26,7 @@ void Game::init() {
     addParallax();
     camera = make<Camera>(layerLevel, 0, 0, scene::width, scene::height);
     camera->setPosition(scene::meadowView.x, scene::meadowView.y);
+    addForUpdate([this] { audioListenerCamera->y = camera->getY(); });
 
     addThings(scene::gorge);
     addBranches(scene::pinkBranches, "_pink");
@@ -49,7 +50,15 @@ void Game::init() {
 /// Where areas overlap, the later one takes the tap.
 void Game::addActions() {
     addFloor(scene::floor, scene::heroWay)->name = "meadow";
-    addAction(scene::obelisk, &Game::useObelisk, [this] { return !puzzle->solved(); });
+    const auto unsolved = [this] { return !puzzle->solved(); };
+    addAction(scene::obelisk, &Game::useObelisk, unsolved);
+    for (const ActionSpot& circle : scene::circlesOverMeadow) {
+        auto* area = addAction(circle, &Game::useObelisk, unsolved);
+        area->unmark();
+        area->onTouch([this](const stage::Touch& touch) {
+            if (touch.phase == stage::TouchPhase::began) puzzle->touched(touch.at);
+        });
+    }
     backToMeadow = addSpot(scene::backRight);
     backToMeadow->addAreaRect(scene::backRight.width, scene::backRight.height,
                               scene::backLeft.x - scene::backRight.at.x, 0);

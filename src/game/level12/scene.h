@@ -72,6 +72,8 @@ inline const std::vector<SceneThing> beforeThePuzzle = {
     {"level_content_og", "gaf_tobrin_from_tp1", 0, 0, hidden | once},
     {"level_content_og", "gaf_tobrin_from_tp2", 0, 0, hidden | once},
 
+    {"level_content_og", "gaf_circles_rule", 0, 0, hidden},
+
     {"level_over", "gaf_layer0_plants1", 0, 2050, playing},
     {"level_over", "gaf_layer0_plants2", 1420, 2050, playing},
     {"level_over", "layer1_bush1", -60, 2150},
@@ -107,9 +109,18 @@ inline const PathMap dryadWay({{108, 2130},
 inline const std::vector<stage::Rect> floor = {{226.5, 2088, 1567, 200}};
 
 inline constexpr ActionSpot obelisk{"obelisk", 207, 239, {1060, 1981}, 250};
+/// Whoever taps these means the obelisk, too.
+inline constexpr ActionSpot circlesOverMeadow[] = {
+    {"small_circle", 240, 240, {950, 1706}, obelisk.reach, "hand", obelisk.at},
+    {"middle_circle", 320, 320, {1235, 1423}, obelisk.reach, "hand", obelisk.at}};
 inline constexpr ActionSpot waterfallEdge{"waterfall", 192, 556, {1846, 1746}, 450};
-inline constexpr ActionSpot golem{
-    .name = "golem", .width = 135, .height = 135, .at = {1773, 2111}, .reach = 220, .marker = stage::Point{1773, 2140}};
+inline constexpr ActionSpot golem{.name = "golem",
+                                  .width = 260,
+                                  .height = 250,
+                                  .at = {1796, 2100},
+                                  .reach = 220,
+                                  .reachedFrom = stage::Point{1773, 2111},
+                                  .marker = stage::Point{1773, 2140}};
 /// Both at the lower edge of the view of the stone circles.
 inline constexpr ActionSpot backRight{.name = "leave_puzzle",
                                       .width = 814,

@@ -65,6 +65,7 @@ Story Game::turnCircles() {
     startTween(nearFog, fogTime, {.alpha = thinFog});
     co_await camera->move(scene::puzzleView.x, scene::puzzleView.y, toPuzzleSpeed, ease::inOut);
     puzzle->open = true;
+    play(thought(clip("circles_rule"), ""));
     co_await first(stage::until([this] { return puzzle->solved() && puzzle->rests(); }), backToMeadow->tapped());
     puzzle->open = false;
     startTween(nearFog, fogTime, {.alpha = 1});

@@ -31,7 +31,7 @@ Coast::Coast(Game& game) : LakesidePlace(game, "coast", coast::ground, {.sounds 
     addOutdoorAction(coast::toVillage, [this] { return goTo(*this->game.village, village::heroFromCoast); });
     addOutdoorAction(coast::houseIn, [this] { return house->enter(); })->setCursor("transfer_right");
     addWayOut(
-        coast::houseOut, coast::threshold, [this] { return house->leave(); }, inHouse);
+        coast::houseOut, coast::threshold, [this] { return house->leave(); }, inHouse, &coast::fishermansWalls);
     addAction(
         coast::paper,
         [this] {

@@ -28,6 +28,7 @@ Village::Village(Game& game)
     herbalistsHouse = make<House>(game, *this, village::herbalistsHouse);
     chiefsHouse = make<House>(game, *this, village::chiefsHouse.with({}, {}, "vojd_house"));
     loft = make<Loft>(game, *this);
+    keepBesideHero("bubble_wait", village::heroThinks);
     addLights();
     for (int i = 0; i < 3; ++i)
         make<Butterfly>(clip("bg2_butterflie" + std::to_string(i + 1) + "_interactive"), ButterflyData{},
@@ -60,12 +61,13 @@ void Village::addLights() {
 void Village::addActions() {
     const auto in = [](House* house) { return [house] { return house->heroIn(); }; };
     addFloor(village::floor, village::way, [this] { return outdoors(); })->name = "village_floor";
+    addDetour(village::obelisk, village::heroBeforeStone);
     addOutdoorAction(village::toCoast, [this] { return goTo(*game.coast, coast::heroFromVillage); });
 
     addOutdoorAction(village::farmerIn, [this] { return farmersHouse->enter(); });
     addWayOut(
         village::farmerOut, village::farmersThreshold, [this] { return farmersHouse->leave(); },
-        [this] { return farmersHouse->heroIn() && !loft->heroIn(); });
+        [this] { return farmersHouse->heroIn() && !loft->heroIn(); }, &village::farmersWalls);
     addAction(
         village::ladder, [this] { return loft->useLadder(); }, in(farmersHouse));
     addAction(
@@ -75,7 +77,8 @@ void Village::addActions() {
         village::herbalistOut, [this] { return herbalistsHouse->leave(); }, in(herbalistsHouse));
     addOutdoorAction(village::chiefIn, [this] { return chiefsHouse->enter(); })->setCursor("transfer_right");
     addWayOut(
-        village::chiefOut, village::chiefsDoorway, [this] { return chiefsHouse->leave(); }, in(chiefsHouse));
+        village::chiefOut, village::chiefsDoorway, [this] { return chiefsHouse->leave(); }, in(chiefsHouse),
+        &village::chiefsWalls);
 
     const auto addTalk = [this](const ActionSpot& who, const char* bubble, const char* sound) {
         addAction(
@@ -86,7 +89,10 @@ void Village::addActions() {
     addTalk(village::chiefsWife, "bg2_vojd_jena_bubble", "vojd_jena_talk");
 
     addOutdoorAction(village::barrow, &Village::pushBarrow);
-    addOutdoorAction(village::lift, &Village::leave, [this] { return liftWaits; });
+    addOutdoorAction(
+        village::glow, [this] { play(thought(clip("bubble_wait"), "")); },
+        [this] { return lift == below && !clip("bubble_wait")->visible; });
+    addOutdoorAction(village::lift, &Village::leave, [this] { return lift != below; });
 }
 
 Story Village::arrive() {
@@ -112,18 +118,12 @@ Story Village::pushBarrow() {
 
 // The lift.
 
-/// It comes when the hero can see it.
+/// It comes when the hero can see it, and he may go on meanwhile.
 Story Village::expectLift() {
     co_await stage::seconds(liftDelay);
-    co_await stage::until([this] {
-        return outdoors() && level().heroFree() && hero->x > village::liftSeenFrom && hero->x < village::liftSeenTo;
-    });
-    level().act(liftComes());
-}
-
-Story Village::liftComes() {
-    hero->move.stop();
-    hero->turnRight();
+    co_await stage::until([this] { return outdoors() && level().heroFree(); });
+    if (!hero->moving()) hero->turnRight();
+    lift = comes;
     co_await stage::seconds(knockDelay);
     Util::jolt(level().owner, *level().layerGame, 3, 4, 8);
     playSceneSound("garden_lift_knock");
@@ -132,13 +132,14 @@ Story Village::liftComes() {
     startTween(clip("bg2_garden_glow"), glowGoes, {.alpha = 0});
     co_await played(clip("bg2_garden"), 1, liftIsUp);
     play(repeated(clip("bg2_garden"), liftIsUp, liftWaitsTo));
-    liftWaits = true;
+    lift = waits;
 }
 
 Story Village::leave() {
     game.levelEnding();
     game.driada->stay();
     co_await walkTogether(village::heroAtLift, game.driada, village::driadaAtLift);
+    co_await stage::until([this] { return lift == waits; });
     hero->hide();
     game.driada->hide();
     playSceneSound("garden_lift_end");

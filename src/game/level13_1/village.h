@@ -19,10 +19,9 @@ private:
     void addActions();
     stage::Story pushBarrow();
     stage::Story expectLift();
-    stage::Story liftComes();
     stage::Story leave();
 
     Game& game;
     Loft* loft;
-    bool liftWaits = false;
+    enum { below, comes, waits } lift = below;
 };

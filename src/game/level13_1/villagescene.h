@@ -31,6 +31,7 @@ inline const std::vector<SceneThing> outdoorThings = {
     {"level_content_bg", "gaf_bg2_butterflie3_interactive", 183, 622},
     {"level_over", "gaf_bg2_vojd_bubble", 0, 0, hidden},
     {"level_over", "gaf_bg2_vojd_jena_bubble", 0, 0, hidden},
+    {"level_over", "gaf_bubble_wait", 0, 0, hidden},
     {"level_over", "gaf_bg2_layer1_particles", 0, 0, playing},
     {"level_over", "gaf_bg2_layer1_particles2", 0, 0, playing},
 };
@@ -62,11 +63,13 @@ inline constexpr ActionSpot herbalistIn{"herbalists_house",    200, 171, {520, 5
 inline constexpr ActionSpot herbalistOut{"leave_herbalist", 200, 170, {580, 620}, anywhere, "transfer_right"};
 inline constexpr stage::Rect chiefsDoorway{1350, 570, 155, 240};
 inline constexpr ActionSpot chief{"chief", 110, 170, {1966, 490}}, chiefsWife{"chiefs_wife", 130, 170, {1805, 485}};
+/// The light under the earth, before the lift comes.
+inline constexpr ActionSpot glow{"glow", 300, 160, {1660, 1080}, 350, "default", stage::Point{1376, 944}};
 inline constexpr ActionSpot lift{
     "lift", 500, 350, {1700, 1000}, 150, "exit", stage::Point{1376, 944}, stage::Point{1660, 1000}};
 
 inline constexpr stage::Point heroArrived{1269, 706}, driadaArrived{1332, 674};
-inline constexpr double liftSeenFrom = 300, liftSeenTo = 1700;
+inline constexpr stage::Point heroThinks{-272, -472};  ///< from him to his thought
 inline constexpr stage::Point heroFromCoast{217, 843};
 inline constexpr stage::Point heroAtLift{1454, 1020}, driadaAtLift{1401, 1003};
 

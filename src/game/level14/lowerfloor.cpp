@@ -73,6 +73,12 @@ void LowerFloor::addActions() {
             },
             [flasks] { return flasks->canChange(); });
     }
+    for (const auto& [spot, bubble] :
+         {std::pair(scene::deadExit, "bubble_keypad"), {scene::deadLock, "bubble_no_current"}}) {
+        keepBesideHero(bubble, scene::heroThinks);
+        addAction(
+            spot, [this, bubble = bubble] { play(thought(clip(bubble), "")); }, [this] { return exitIs == dead; });
+    }
     exit = addAction(scene::exit, &LowerFloor::useExit, [this] { return exitIs != dead; });
     addAction(berryPot->data.spot, &LowerFloor::useBerryPot, [this] { return !berryTaken; });
     addAction(

@@ -83,7 +83,10 @@ inline constexpr double dryadWaits = 60;  // so far outside
 
 inline constexpr ActionSpot liftAbove{"lift_up", 157, 270, {1735, 328}, anywhere, "transfer"};
 inline constexpr ActionSpot hologram{"hologram", 76, 155, {562, 378}};
-inline constexpr ActionSpot professor{"professor", 180, 250, {305, 380}};
+inline constexpr stage::Point overProfessor{338, 292}, heroInStudy{440, 441};
+inline constexpr ActionSpot professor{"professor", 180, 250, {305, 380}, anywhere, "hand", {}, overProfessor};
+inline constexpr ActionSpot professorBehindGlass{
+    "professor_behind_glass", 180, 250, {305, 380}, anywhere, "hand", {}, overProfessor};
 inline constexpr ActionSpot cage{"cage", 130, 90, {536, 563}, 250};
 
 inline constexpr stage::Point heroArrives{1739, 394}, dryadArrives{1780, 390};
@@ -121,6 +124,8 @@ inline const std::vector<SceneThing> plantsAndFlasks = {
 
     {"level_content_og", "scene_lab/door_over", 0, 636},
     {"level_content_og", "gaf_bg1_particles2", 0, 0, playing},
+    {"level_content_og", "gaf_bubble_no_current", 0, 0, hidden},
+    {"level_content_og", "gaf_bubble_keypad", 0, 0, hidden},
     {"level_content_og", "scene_lab_layer_over_bot", 0, 630, quarter},
 };
 
@@ -132,6 +137,11 @@ inline constexpr ActionSpot powerSwitch{"power_switch", 76, 155, {1355, 990}, 25
 inline constexpr stage::Point exitReachedFrom{150, 1104};
 inline constexpr stage::Point exitLock{250, 1012}, exitOpening{187, 940};  ///< where the exit's marker stands
 inline constexpr ActionSpot exit{"exit", 170, 300, {183, 932}, 540, "hand", exitReachedFrom, exitLock};
+
+/// While the lock has no current.
+inline constexpr ActionSpot deadExit{"dead_exit", 170, 300, {183, 932}, 540, "default", exitReachedFrom};
+inline constexpr ActionSpot deadLock{"dead_lock", 70, 100, exitLock, 540, "default", exitReachedFrom};
+inline constexpr stage::Point heroThinks{-272, -472};  ///< from him to his thought
 
 inline constexpr stage::Point heroOutBelow{1716, 1063}, dryadOutBelow{1766, 1057};
 inline constexpr double hidesPlant = 78;  ///< nearer to it he stands before it

@@ -87,8 +87,16 @@ void UpperFloor::addActions() {
     addAction(
         scene::liftAbove, [this] { return game.rideTo(*game.lower); }, [this] { return game.liftDoorAbove->isOpen(); });
     addAction(scene::hologram, &UpperFloor::useHologram, [this] { return heroLeftOfStudyDoor(10); });
+    const auto waitsForHero = [this] { return professor != onHisWay && professor != hasNothing; };
     addAction(scene::professor, &UpperFloor::speakToProfessor,
-              [this] { return heroLeftOfStudyDoor(10) && professor != onHisWay && professor != hasNothing; });
+              [=, this] { return heroLeftOfStudyDoor(10) && waitsForHero(); });
+    addAction(
+        scene::professorBehindGlass,
+        [this] {
+            hero->move.to(scene::heroInStudy, heroOn(scene::upperWay));
+            level().allFloors->goOn();
+        },
+        [=, this] { return !heroLeftOfStudyDoor(10) && hero->x <= scene::entrance.x && waitsForHero(); });
     addAction(scene::cage, &UpperFloor::visitAnimal, [this] { return !traded && !heroLeftOfStudyDoor(-10); });
 }
 

@@ -109,7 +109,7 @@ void Game::addActions() {
         [=, this] { return above() && heroDistance(lift->position()) < scene::liftReach; });
 
     addAction(scene::table, &Game::switchPowerOn, [=, this] { return below() && power == off; });
-    const auto canTurn = [=, this] { return below() && fuel == measured; };
+    const auto canTurn = [=, this] { return below() && power != off && fuel != enough; };
     addAction(
         scene::valveLeft, [this] { return turnValve(left); }, canTurn);
     addAction(
@@ -138,7 +138,10 @@ void Game::cheat(int key) {
         power = switching;
         dryad->stay();
         dryad->hide();
-        if (key == 'W') aquarium->removeCap();
+        if (key == 'W') {
+            aquarium->removeCap();
+            fuel = enough;
+        }
         play(hangarLightsUp());
         play(key == 'Q' ? showFuel() : openRocket());
     }

@@ -60,7 +60,8 @@ inline constexpr ActionSpot boot{"boot", 105, 105, {1212, 518}, 250};
 inline constexpr ActionSpot cap{"cap", 206, 163, {553, 430}, 350, "hand", {}, stage::Point{606, 408}};
 inline constexpr ActionSpot treeHole{"tree_hole",           88, 152, {477, 299}, 200, "transfer_right", {},
                                      stage::Point{494, 248}};
-inline constexpr ActionSpot treeExit{"tree_exit", 88, 112, {427, 319}, anywhere, "transfer_left"};
+inline constexpr ActionSpot treeExit{"tree_exit",           220, 290, {406, 289}, anywhere, "transfer_left", {},
+                                     stage::Point{427, 280}};
 inline constexpr ActionSpot hook{"hook", 100, 100, {}};
 inline constexpr ActionSpot bareHook{"bare_hook", 100, 100, {}, anywhere, "default"};
 inline constexpr double hookReach = 200;
@@ -122,9 +123,9 @@ inline const PathMap wayAbove(
 inline const std::vector<stage::Rect> floorBelow = {{292.5, 914, 1551, 200}}, floorAbove = {{303.5, 558, 1699, 200}};
 
 inline constexpr ActionSpot liftBelow{
-    "lift_down", 110, 200, {1610, 882}, anywhere, "transfer_right", {}, stage::Point{1605, 832}};
+    "lift_down", 170, 230, {1605, 882}, anywhere, "transfer_right", {}, stage::Point{1605, 832}};
 inline constexpr ActionSpot liftAbove{
-    "lift_up", 110, 200, {1610, 540}, anywhere, "transfer_right", {}, stage::Point{1605, 482}};
+    "lift_up", 170, 230, {1605, 540}, anywhere, "transfer_right", {}, stage::Point{1605, 482}};
 inline constexpr ActionSpot table{"table", 250, 310, {150, 944}, 300};
 inline constexpr ActionSpot valveLeft{"left_valve", 75, 100, {722, 942}, 200};
 inline constexpr ActionSpot valveRight{"right_valve", 75, 100, {1249, 942}, 200};

@@ -17,7 +17,7 @@ using stage::Story;
 static constexpr int tableWaits = 60, terminalsStart = 399, heroSteps = 409, hangarLights = 485, powerIsOn = 582,
                      dryadWorks = 1271, dryadIsUp = 1343, tableRests = 1480;
 // Of the big terminal.
-static constexpr int tankIsEmpty = 340, noFuel = 355, fullSeen = 494, fuelled = 555, installed = 730,
+static constexpr int valveSeen = 214, tankIsEmpty = 340, noFuel = 355, fullSeen = 494, fuelled = 555, installed = 730,
                      softwareDone = 855, capTries = 920, capRefused = 1000, capStuck = 1018, capOpened = 1151,
                      capSeen = 1322, capFine = 1449, rocketOpens = 1491, lampsStart = 1741, launched = 2144;
 static constexpr int fuelFrames[] = {noFuel, 375, 395, 415, 435, 455, 473};  // by the sum of both valves
@@ -26,13 +26,13 @@ static constexpr int smallTerminalRuns = 93, smallTerminalEnd = 130;
 // Of a valve, from each of its positions.
 static constexpr int valveStep = 86, fuelFlows = 47, valveTurned = 85;
 // Of the doors.
-static constexpr int diveBegins = 37, dived = 266;
+static constexpr int diveBegins = 37, onLadder = 126, dived = 266;
 static constexpr int outerDoorOpen = 70, heroBoards = 108, heroAboard = 207, dryadBoards = 216, countdown = 286,
                      capOpens = 303, lampsEnd = 650, flownAway = 900;
 
 static constexpr double startDelay = 1.5;
 static constexpr Following besideHero{.farthest = 90, .nearest = 50, .above = 10};
-static constexpr double darknessFades = 3, diveDelay = 1, glideTime = 1;
+static constexpr double darknessFades = 3, diveDelay = 0.4, glideTime = 1;
 static constexpr double endFades = 1.5, outroDelay = 0.7;
 
 Story Game::arrive() {
@@ -91,16 +91,20 @@ Story Game::light() {
 Story Game::showFuel() {
     play(repeatedAfter(clip("terminal2"), {1, smallTerminalEnd}, {smallTerminalRuns, smallTerminalEnd}));
     auto* terminal = clip("terminal1");
-    co_await played(terminal, 1, tankIsEmpty);
+    co_await played(terminal, 1, valveSeen);
+    fuel = measured;
+    co_await played(terminal, valveSeen + 1, tankIsEmpty);
+    if (fuel != measured) co_return;
     playSceneSound("terminal_error");
     co_await played(terminal, tankIsEmpty + 1, noFuel);
-    fuel = measured;
 }
 
 Story Game::turnValve(Valve& valve) {
     auto* wheel = clip(valve.name);
     co_await walkTo(wheel->position() + scene::heroAtValve);
     hero->turnLeft();
+    co_await stage::until([this] { return fuel == measured || fuel == enough; });
+    if (fuel == enough) co_return;
     hero->hide();
     valve.position = (valve.position + 1) % valve.fuel.size();
     const int rested = wheel->currentFrame();
@@ -202,7 +206,7 @@ Story Game::comeBack() {
     startTween(hero, glideTime, {.x = scene::heroAtAquaDoor.x, .y = scene::heroAtAquaDoor.y, .style = ease::out});
     music->fade(true);
     pump->fade(true);
-    co_await played(door, dived, diveBegins - 1);
+    co_await played(door, dived, onLadder);
     door->stopAt(scene::aquaDoorOpen);
     hero->setPosition(scene::heroAtAquaDoor);
     hero->turnRight();

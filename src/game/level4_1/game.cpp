@@ -11,6 +11,7 @@
 #include "game/level4_1/scene.h"
 
 static constexpr stage::Point helpShownAt{330, 270};
+static constexpr int robotBehindHero = 20;
 static constexpr double helpScale = 0.2;  // in the booth
 
 namespace {
@@ -38,11 +39,11 @@ void Game::init() {
     notebook = make<HelpNotebook>("level4_1_notebook_page", scene::notebookPage);
     hideThing(scene::spirit, scene::spiritSize, scene::spiritSize);
 
-    robot = addRobo(scene::robotOutside);
+    robot = addRobo(scene::robotOutside, robotBehindHero);
     robot->hide();
     addHero(scene::heroOutside);
     hero->hide();
-    for (const char* bubble : {"bubble_magnet", "bubble_alarm", "bubble_owl"})
+    for (const char* bubble : {"bubble_magnet", "bubble_drop", "bubble_alarm", "bubble_owl"})
         keepBesideHero(bubble, scene::bubbleFromHero);
     addParallax(scene::parallax);
 
@@ -71,6 +72,10 @@ void Game::addActions() {
     addAction(scene::heapCard, &Game::missCard, [this] {
         return !inBooth && crane->heaps[MagnetCrane::left] == MagnetCrane::Load::card;
     })->unmark();
+    auto* hanging =
+        addAction(scene::hangingCard, &Game::lookAtMagnet, [this] { return !inBooth && clip("magnet_card")->visible; });
+    hanging->unmark();
+    addForUpdate([=, this] { hanging->setPosition(clip("magnet_card")->position() + scene::clumpOnMagnet); });
     addAction(scene::gate, &Game::tryGate, [this] { return !inBooth && card != Card::inSlot; });
     console = addAction(scene::console, [this] { return card == Card::withHero ? insertCard() : useConsole(); });
     gateConsole = make<DoorConsole>(layer("level_minigames"), addSpot(scene::besideConsole));

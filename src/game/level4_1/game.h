@@ -37,6 +37,7 @@ private:
     stage::Story leaveBooth();
     stage::Story driveCrane();
     stage::Story missCard();
+    stage::Story lookAtMagnet();
     stage::Story takeCard(stage::Point at);
     stage::Story insertCard();
     stage::Story useConsole();

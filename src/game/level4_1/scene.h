@@ -60,6 +60,7 @@ inline const std::vector<SceneThing> things = {
 
     {"content_og", "door_over", 1944, 662},
     {"content_og", "gaf_bubble_magnet", 0, 0, hidden},
+    {"content_og", "gaf_bubble_drop", 0, 0, hidden},
     {"content_og", "gaf_bubble_alarm", 0, 0, hidden},
     {"content_og", "gaf_bubble_owl", 0, 0, hidden},
     {"content_og", "gaf_layer2_mushrooms_over", 0, 0, playing},
@@ -111,6 +112,8 @@ inline constexpr ActionSpot besideConsole{"beside_console", 4000, 3000, {960, 54
 inline constexpr ActionSpot yardFromBooth{"yard_from_booth", 1370, 300, {1235, 800}, anywhere, "walk_right"};
 inline constexpr ActionSpot owl{"owl", 130, 140, {800, 260}};  ///< on the booth's roof
 inline constexpr ActionSpot heapCard{"heap_card_spot", 110, 100, {1004, 752}};
+inline constexpr ActionSpot hangingCard{"hanging_card", 170, 120, {}};  ///< under the magnet
+inline constexpr stage::Point clumpOnMagnet{270, 78};                   ///< seen from its clip
 inline constexpr ActionSpot gate{"gate", 130, 350, {1885, 740}, anywhere, "walk_right"};
 inline constexpr ActionSpot card{"card", 200, 150, {}, 200};  ///< where the magnet drops it
 inline constexpr ActionSpot exit{"exit", 200, 350, {1880, 740}, 250, "exit"};

@@ -267,6 +267,13 @@ Story Game::missCard() {
     play(thought(clip("bubble_magnet"), ""));
 }
 
+/// Under the magnet it hangs too high.
+Story Game::lookAtMagnet() {
+    co_await walkTo({clip("magnet_card")->x + scene::clumpOnMagnet.x + scene::heroBeforeCard.x, hero->y}, scene::way);
+    hero->turnRight();
+    play(thought(clip("bubble_drop"), ""));
+}
+
 Story Game::takeCard(stage::Point at) {
     sendRobot(at + scene::robotAtCard);
     co_await walkTo(at + scene::heroBeforeCard, scene::way);

@@ -1,5 +1,6 @@
 #include "game/level4_2/game.h"
 
+#include "engine/audio/soundsdefinition.h"
 #include "game/core/actors/area.h"
 #include "game/core/actors/hero.h"
 #include "game/core/actors/simplelift.h"
@@ -11,13 +12,23 @@
 #include "game/level4_2/laboratory.h"
 #include "game/level4_2/objects/forest.h"
 
+static constexpr const char* baseSounds = "sound_g_base";
 static constexpr double liftSpeed = 250;
 static constexpr double earX = 1010;
 
 Game::Game()
     : BasicLevel("level4_2", {.locationSounds = {"forest_scene_sounds"},
                               .gafBundles = {"gaf_main", "gaf_level_forest"},
-                              .atlases = {"texture_atlas", "texture_atlas_notebook"}}) {}
+                              .atlases = {"texture_atlas", "texture_atlas_notebook"},
+                              .randomSounds = false}) {}
+
+void Game::initSounds() {
+    BasicLevel::initSounds();
+    soundManager->addSoundGroup(baseSounds, soundManager->getSoundGroup(GlobalParametrs::AUDIO_G_LEVEL_SOUNDS));
+    SoundsDefinition& heard = *soundManager->getDefinition("scene_sounds");
+    heard.group = baseSounds;
+    heard.createAllRandomSoundsSequences(baseSounds);
+}
 
 void Game::init() {
     BasicLevel::init();
@@ -56,7 +67,7 @@ void Game::addFloors() {
     for (const Floor* floor : floors) camera->addTarget(floor->name, 0, floor->plan.cameraY);
     camera->setToTarget(barracks->name);
     barracks->enter();
-    forest = make<Forest>(*camera);
+    forest = make<Forest>(*camera, baseSounds);
 }
 
 void Game::addLift() {

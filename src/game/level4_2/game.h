@@ -37,6 +37,7 @@ public:
 
 private:
     // How the scene is built.
+    void initSounds() override;
     void init() override;
     void addLayers() override;
     void addFloors();

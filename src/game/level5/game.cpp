@@ -15,6 +15,7 @@
 using stage::Story;
 
 static constexpr double pauseTime = 0.5;
+static constexpr int robotBehindHero = 10;
 static constexpr double secretSize = 80;
 static constexpr stage::Point bonusPivot{275, 200};
 
@@ -28,7 +29,7 @@ Game::Game()
 
 void Game::init() {
     BasicLevel::init();
-    robot = addRobo(yard::robotOutside);
+    robot = addRobo(yard::robotOutside, robotBehindHero);
     robot->hide();
     addHero(yard::heroOutside);
     hero->hide();

@@ -9,7 +9,7 @@
 #include "game/level5/objects/poster.h"
 #include "game/level5/pumphouse_scene.h"
 
-static constexpr stage::Point thoughtShift{-149, -284};
+static constexpr stage::Point thoughtShift{-149, -284}, memoryShift{-400, -260};
 
 PumpHouse::PumpHouse(Game& game)
     : Location("pump_house", {"right_scene_sounds", "level5_background_2"}),
@@ -34,7 +34,11 @@ PumpHouse::PumpHouse(Game& game)
     fearOfWater = make<SpeechBubble>(clip("bg2_robo_bubble"), "bg2_robo_bubble");
     needOfValve = make<SpeechBubble>(clip("bg2_valve_bubble"), "bg2_valve_bubble");
     wishToBeAlone = make<SpeechBubble>(clip("bg2_neighbour_bubble"), "bg2_neighbour_bubble");
+    bottleWaits = make<SpeechBubble>(clip("bg2_bottle_waits_bubble"));
+    valveWaits = make<SpeechBubble>(clip("bg2_valve_waits_bubble"));
     keepBesideHero("bg2_valve_bubble", thoughtShift);
+    for (const char* memory : {"bg2_bottle_waits_bubble", "bg2_valve_waits_bubble"})
+        keepBesideHero(memory, memoryShift);
 
     cookPoster = make<Poster>("scene_right/how_to_cook_snail_paper", pumphouse::cookPoster.at);
     portrait = make<Poster>("scene_right/dromk_poster", pumphouse::portrait.at);
@@ -77,7 +81,7 @@ void PumpHouse::addActions() {
         pumphouse::portrait, [this] { return portrait->used(); }, [this] { return isUpLeft(); });
     hatch =
         addAction(pumphouse::hatch, &PumpHouse::knock, [this] { return isUpLeft() && trade < Trade::valveOffered; });
-    battery = addAction(pumphouse::battery, &PumpHouse::tryBattery, [this] { return isUpLeft(); });
+    addAction(pumphouse::battery, &PumpHouse::tryBattery, [this] { return isUpLeft(); })->unmark();
     addAction(pumphouse::table, &PumpHouse::useTable, [this] {
         return isUpLeft() &&
                (trade == Trade::bottleOffered || trade == Trade::bottleFilled || trade == Trade::valveOffered);

@@ -78,10 +78,11 @@ private:
     PipeDoor *pipeBelow, *pipeAbove;
     Poster *cookPoster, *portrait;
     SpeechBubble *fearOfWater, *needOfValve, *wishToBeAlone;
+    SpeechBubble *bottleWaits, *valveWaits;  ///< in the neighbour's room
     SingleSound *waterSound, *pumpSound;
     const double waterVolume;
     stage::Quad* darkness;  ///< over the neighbour's room
-    Area *exit, *hatch, *battery;
+    Area *exit, *hatch;
 
     Room room = Room::below;
     Trade trade = Trade::unknown;

@@ -51,6 +51,8 @@ inline const std::vector<SceneThing> bubbles = {
     SceneThing{"level_content_og", "gaf_bg2_valve_bubble", 0, 0, hidden}.scaled(0.55),
     {"level_content_og", "gaf_bg2_robo_bubble", 0, 0, hidden},
     {"level_content_og", "gaf_bg2_neighbour_bubble", 0, 0, hidden},
+    {"level_content_og", "gaf_bg2_bottle_waits_bubble", 0, 0, hidden},
+    {"level_content_og", "gaf_bg2_valve_waits_bubble", 0, 0, hidden},
 };
 
 inline const LampLightData lampLight{"scene_right/light_overlay", 240};

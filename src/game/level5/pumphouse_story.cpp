@@ -95,7 +95,7 @@ Story PumpHouse::crawlUp() {
         robot->stay();
         robot->move.to(pumphouse::robotAtPipe, {.speed = robot->speed});
     }
-    fearOfWater->fade();
+    for (auto* bubble : {fearOfWater, bottleWaits, valveWaits}) bubble->fade();
     co_await pipeBelow->goIn(PipeDoor::left);
     waterSound->volume = 0;
     startTween(darkness, darkTime, {.alpha = 0, .style = ease::inOut});
@@ -153,12 +153,14 @@ Story PumpHouse::crawlDown() {
     if (trade == Trade::visited || trade == Trade::bottleGiven) co_await listen();
 }
 
-/// As soon as he's out he hears what goes on in the room that he has left.
+/// As soon as he's out he hears what goes on in the room that he has left, and knows that he must go back there.
 Story PumpHouse::listen() {
     hero->turnLeft();
+    auto* waits = trade == Trade::visited ? bottleWaits : valveWaits;
     trade == Trade::visited ? offerBottle() : offerValve();
     clip("bg2_tobrin_listens")->setPosition(hero->position());
     co_await perform("bg2_tobrin_listens", "");
+    play(waits->show());
 }
 
 void PumpHouse::offerBottle() {
@@ -181,7 +183,6 @@ void PumpHouse::offerValve() {
 
 Story PumpHouse::tryBattery() {
     co_await take(pumphouse::heroAtBattery, "bg2_tobrin_take_battery");
-    battery->unmark();
 }
 
 Story PumpHouse::useTable() {

@@ -8,13 +8,16 @@
 #include "game/core/actors/pipedoor.h"
 #include "game/core/actors/robo.h"
 #include "game/core/gui/magnifier.h"
+#include "game/core/gui/speechbubble.h"
 #include "game/level6/objects/displayhelp.h"
 #include "game/level6/objects/labmini.h"
 #include "game/level6/objects/minigamelab.h"
 #include "game/level6/scene.h"
 
+static constexpr int robotBehindHero = 20;
 static constexpr double liftSpeed = 140;
 static constexpr stage::Point liftPivot{275, 218}, fencePivot{275, 198};
+static constexpr stage::Point thoughtShift{-100, -240};
 static constexpr int fenceClosed = 13;
 static constexpr stage::Point robotPivot{222, 197}, flaskWalkPivot{276, 201}, flaskStayPivot{271, 201};
 
@@ -24,7 +27,7 @@ Game::Game()
 
 void Game::init() {
     BasicLevel::init();
-    robot = addRobo(scene::robotOutside);
+    robot = addRobo(scene::robotOutside, robotBehindHero);
     robot->hide();
     auto* standing = getGafMovieClip("gaf_robo_stay_short");
     standing->setPivot(robotPivot.x, robotPivot.y);
@@ -80,6 +83,8 @@ void Game::buildScene() {
     hideThing(scene::mushroomSpirit, 250, 250);
     hideThing(scene::pitSpirit, 280, 200);
     addThings(scene::inTheDark);
+    wishForRed = make<SpeechBubble>(clip("wish_for_red_bubble"));
+    keepBesideHero("wish_for_red_bubble", thoughtShift);
 
     lab = make<MinigameLab>();
     display = make<DisplayHelp>();
@@ -109,7 +114,7 @@ void Game::addActions() {
         scene::shyMushroom, [this] { return withFreeHands(touchMushroom()); },
         [this] { return above && mushroomAsleep; });
     bench = addAction(
-        scene::lab, [this] { return flask == Flask::ready ? takeFlask() : useLab(); },
+        scene::lab, [this] { return flask == Flask::none ? useLab() : takeFlask(); },
         [this] { return above && flask < Flask::carried; });
     addAction(scene::display, &Game::useDisplay, [this] { return above && flask == Flask::none; });
     addAction(scene::mushroom, &Game::pourFlask, [this] { return !above && flask == Flask::carried; });

@@ -8,6 +8,7 @@ class MinigameLab;
 class PipeDoor;
 class Robo;
 class SimpleLift;
+class SpeechBubble;
 class UniDoor;
 
 /// The laboratory: what Tobrin brews upstairs turns a mushroom red, which the crab below doesn't bear. Over its back
@@ -41,6 +42,8 @@ private:
     stage::Story arrive();
     stage::Story useDoorBelow();
     stage::Story openHatch();
+    stage::Story robotComesBack();
+    stage::Wait robotIsFree() const;
     stage::Story climbUp();
     stage::Story climbDown();
     void lightUpstairs(bool light, double delay = 0);
@@ -58,6 +61,7 @@ private:
     stage::Story pourFlask();
     stage::Story visitCrab();
     stage::Story feedCrab(const Meal& meal);
+    stage::Story endMeal(const Meal& meal);
     stage::Story enrageCrab();
     stage::Story growMushroom(int from, int to);
     void breakBridge();
@@ -75,6 +79,7 @@ private:
     LabMini* labMini;
     DisplayHelp* display;
     Area *hatch, *bench;
+    SpeechBubble* wishForRed;  ///< what the hero thinks when the crab has eaten a green mushroom
 
     /// How far they have come.
     enum class Way {
@@ -84,7 +89,7 @@ private:
         lift,     ///< it has been called
         teleport  ///< they have ridden up, where the door stays open
     } way = Way::bridge;
-    enum class Flask { none, ready, carried, poured } flask = Flask::none;
+    enum class Flask { none, brews, ready, carried, poured } flask = Flask::none;
     enum class Crab { rests, stirs, eats } crab = Crab::rests;
     bool crabFed = false;  ///< at least once
     bool above = false;    ///< the hero is upstairs

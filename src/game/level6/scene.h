@@ -62,6 +62,7 @@ inline const std::vector<SceneThing> inTheDark = {
     SceneThing{"level_content_og", "black_rect", darkDoor, -50, plain, "dark_teleport_room"}.scaled(
         (2020 - darkDoor) / darkSize, 440 / darkSize),
     {"level_content_og", "gaf_robo_open_hatch_bubble", 0, 0, hidden},
+    {"level_content_og", "gaf_wish_for_red_bubble", 0, 0, hidden},
     {"level_content_og", "gaf_teleport_on_light", 0, 0, hidden},
 };
 
@@ -106,7 +107,7 @@ inline constexpr double nearPit = 265;
 inline constexpr ActionSpot teleport{"teleport", 290, 220, {1815, 220}, anywhere, "exit"};
 inline constexpr double nearTeleport = 1490;
 
-inline constexpr stage::Point heroOutside{-116, 634}, heroInside{288, 632};
+inline constexpr stage::Point heroOutside{-116, 634}, heroInside{288, 632}, heroFlees{46, 634};
 inline constexpr stage::Point robotOutside{-181, 555}, robotInside{104, 575};
 inline constexpr stage::Point heroAtHatch{1030, 646};
 inline constexpr stage::Point heroAtShyMushroom{373, 256}, heroAtLab{845, 258}, heroAtFlask{643, 256};

@@ -8,6 +8,7 @@
 #include "game/core/actors/robo.h"
 #include "game/core/actors/simplelift.h"
 #include "game/core/actors/unidoor.h"
+#include "game/core/gui/speechbubble.h"
 #include "game/level6/game.h"
 #include "game/level6/objects/displayhelp.h"
 #include "game/level6/objects/labmini.h"
@@ -18,14 +19,15 @@ using stage::Story;
 
 // Frames of the clips.
 static constexpr int crabClicks = 25, crabDozes = 180;
-const Game::Meal Game::firstMeal{"robo_throw1", 181, 550, 707}, Game::laterMeal{"robo_throw2", 708, 980, 1120};
-static constexpr int redPicked = 1121, redRegrown = 1415, bridgeBreaks = 1562, heroRunsBack = 1635, crabStuck = 1901;
+const Game::Meal Game::firstMeal{"robo_throw1", 181, 550, 640}, Game::laterMeal{"robo_throw2", 708, 980, 1026};
+static constexpr int redPicked = 1121, redRegrown = 1415, bridgeBreaks = 1562, heroRunsBack = 1635, robotHasIdea = 1868,
+                     crabStuck = 1901;
 static constexpr int redGrown = 40, turnsRed = 70, turnedRed = 110;
 static constexpr int buttonRests = 24, buttonPressed = 69;
 static constexpr int robotOnItsWay = 37, robotAtHatch = 59, robotThinks = 200, heroSteps = 497, robotOnItsWayBack = 557,
                      robotBack = 573;
 static constexpr int mushroomTouched = 98;
-static constexpr int flaskBoils = 200, flaskGone = 474;
+static constexpr int heroWatches = 112, flaskBoils = 200, flaskFills = 328, flaskGone = 474;
 static constexpr int flaskPoured = 135;
 static constexpr int doorOpened = 24;
 static constexpr int obeliskGrows = 195, lightBursts = 686;
@@ -51,6 +53,7 @@ Story Game::arrive() {
 // The pipe leads from one floor to the other, once the robot has opened it.
 
 Story Game::useDoorBelow() {
+    wishForRed->fade();
     return hatchOpen ? climbUp() : openHatch();
 }
 
@@ -58,6 +61,7 @@ Story Game::openHatch() {
     auto* opening = clip("robo_open_hatch");
     co_await walkTo(scene::heroAtHatch);
     hero->turnLeft();
+    co_await robotIsFree();
     hero->hide();
     robot->hide();
     playSceneSound("robo_open_hatch");
@@ -69,14 +73,24 @@ Story Game::openHatch() {
     play(shown(clip("robo_open_hatch_bubble")));
     co_await played(opening, robotThinks + 1, heroSteps);
     hero->show();
+    hatchOpen = true;
+    hatch->setCursor("transfer");
+    play(robotComesBack());
+}
+
+Story Game::robotComesBack() {
+    auto* opening = clip("robo_open_hatch");
     co_await played(opening, heroSteps + 1, robotOnItsWayBack);
     robotOnBridge = true;
     co_await played(opening, robotOnItsWayBack + 1, robotBack);
     robotOnBridge = false;
     co_await played(opening, robotBack + 1, scene::hatchOpened);
     robot->show();
-    hatchOpen = true;
-    hatch->setCursor("transfer");
+}
+
+/// In the clips of what it does alone it's hidden.
+stage::Wait Game::robotIsFree() const {
+    return stage::until([this] { return robot->visible; });
 }
 
 Story Game::climbUp() {
@@ -132,27 +146,32 @@ Story Game::useLab() {
 
 Story Game::openLab() {
     co_await lab->used();
-    if (lab->isSolved()) co_await brew();
+    if (!lab->isSolved()) co_return;
+    flask = Flask::brews;
+    play(brew());
+    auto* watching = clip("tobrin_watches_flask");
+    watching->setPosition(hero->position());
+    cutTo("tobrin_watches_flask");
+    co_await played(watching, 1, heroWatches);
+    cutBack(watching);
 }
 
 Story Game::brew() {
-    auto *brewing = clip("lab"), *watching = clip("tobrin_watches_flask");
-    watching->setPosition(hero->position());
-    cutTo("tobrin_watches_flask");
+    auto* brewing = clip("lab");
     labMini->tweenColors(MinigameLab::solution, colouring);
     playSceneSound("lab_ok");
     co_await played(brewing, 1, flaskBoils);
     labMini->tweenColors({white, white, white}, fading);
-    co_await played(brewing, flaskBoils + 1, scene::flaskBrewed);
-    cutBack(watching);
+    co_await played(brewing, flaskFills, scene::flaskBrewed);
     flask = Flask::ready;
     bench->markAt(scene::brewedFlask - scene::lab.at);
 }
 
 Story Game::takeFlask() {
     co_await walkTo(scene::heroAtFlask);
-    hero->hide();
     hero->turnRight();
+    co_await stage::until([this] { return flask == Flask::ready; });
+    hero->hide();
     playSceneSound("tobrin_take_flask");
     co_await played(clip("lab"), scene::flaskBrewed + 1, flaskGone);
     carryFlask();
@@ -215,6 +234,7 @@ Story Game::growMushroom(int from, int to) {
 Story Game::visitCrab() {
     co_await walkTo(scene::heroAtCrab);
     hero->turnRight();
+    co_await robotIsFree();
     co_await stage::until([this] { return crab == Crab::rests; });
     crab = Crab::eats;
     hero->hide();
@@ -222,7 +242,6 @@ Story Game::visitCrab() {
     clip("mushroom")->visible = false;
     if (flask == Flask::poured) co_return co_await enrageCrab();
     co_await feedCrab(std::exchange(crabFed, true) ? laterMeal : firstMeal);
-    crab = Crab::rests;
 }
 
 Story Game::feedCrab(const Meal& meal) {
@@ -231,10 +250,17 @@ Story Game::feedCrab(const Meal& meal) {
     co_await played(eater, meal.picked, meal.regrown);
     playSceneSound("mushroom_grow");
     play(growMushroom(1, scene::greenGrown));
+    hero->show();
+    play(wishForRed->show());
+    play(endMeal(meal));
+}
+
+Story Game::endMeal(const Meal& meal) {
+    auto* eater = clip("crab");
     co_await played(eater, meal.regrown + 1, meal.eaten);
     eater->stopAt(1);
-    hero->show();
     robot->show();
+    crab = Crab::rests;
 }
 
 /// It breaks the bridge and gets stuck in the pit, with the hero and the robot on its other side.
@@ -247,8 +273,8 @@ Story Game::enrageCrab() {
     co_await played(eater, redRegrown + 1, bridgeBreaks);
     breakBridge();
     co_await played(eater, bridgeBreaks + 1, heroRunsBack);
-    startTween(hero, runTime, {.x = scene::heroOutside.x, .y = scene::heroOutside.y, .style = ease::inOut});
-    co_await played(eater, heroRunsBack + 1, crabStuck);
+    startTween(hero, runTime, {.x = scene::heroFlees.x, .y = scene::heroFlees.y, .style = ease::inOut});
+    co_await played(eater, heroRunsBack + 1, robotHasIdea);
     play(shown(clip("red_eyes")));
     co_await comeBackToPit();
 }
@@ -264,7 +290,7 @@ Story Game::comeBackToPit() {
     play(crabIsStuck());
     robot->setPosition(scene::robotAtPit);
     robot->show();
-    hero->setPosition(scene::heroOutside);
+    hero->setPosition(scene::heroFlees);
     hero->show();
     co_await walkTo(scene::heroInside);
 }

@@ -35,6 +35,7 @@ OwlTree::OwlTree(Game& game)
         play(sway(thing(leaves.key), toRight, {leastSway, mostSway, power, power}));
     }
     addThings(scene::owltree::overThings);
+    keepBesideHero("bubble_spider", {-scene::owltree::shrunkBack.x, -scene::owltree::shrunkBack.y});
     play(repeated(clip("owl_mother"), 1, owlSleeps));
     play(keyGlints());
     game.addDayAnimals(*this);
@@ -164,7 +165,7 @@ Story OwlTree::spiderScares() {
     }
     co_await game.travel(*this, "tobrin_scary_spider", scene::owltree::shrunkBack, jumpTime);
     hero->turnRight();
-    co_await shown(clip("bubble_spider"));
+    play(thought(clip("bubble_spider"), ""));
 }
 
 Story OwlTree::spiderComes() {

@@ -80,7 +80,7 @@ struct Factory : Floor {
             panel->setShown(true);
             co_return;
         });
-        auto* forest = make<Forest>(camera);
+        auto* forest = make<Forest>(camera, GlobalParametrs::AUDIO_G_LEVEL_MUSIC);
         forest->addDuck();
         addAction({"blue_portal", 100, 200, {1850, 2700}, 400}, [forest] { return forest->visit(); });
     }

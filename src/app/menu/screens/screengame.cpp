@@ -77,10 +77,22 @@ void ScreenGame::completeLevel(const std::string& levelName) {
     if (!is("show")) return;  // the player has left it already
     app().gameData.setLevelComplete(levelName);
     const auto place = std::find(levelsList.begin(), levelsList.end(), levelName);
-    if (levelsList.end() - place <= 1) return app().play(toMainMenu());
-    const std::string next(*(place + 1));
-    app().gameData.setCurrentLevel(next);  // here the player goes on, also if it isn't there yet
-    app().play(startLevel(next));
+    std::string next;
+    if (levelsList.end() - place > 1) {
+        next = *(place + 1);
+        app().gameData.setCurrentLevel(next);  // here the player goes on, also if it isn't there yet
+    }
+    app().play(goOn(next));
+}
+
+stage::Story ScreenGame::goOn(std::string next) {
+    const int start = starts_;
+    co_await stage::until([] { return app().panelSettings->is("hide") && !app().telling(); });
+    if (start != starts_ || !is("show")) co_return;  // the player has chosen another one
+    if (next.empty())
+        co_await toMainMenu();
+    else
+        co_await startLevel(next);
 }
 
 stage::Story ScreenGame::fail(Message reason) {

@@ -30,6 +30,8 @@ protected:
 private:
     void listen(ILevel& level);
     void completeLevel(const std::string& levelName);
+    /// Starts the next level, or without one the main menu, as soon as nothing covers the screen.
+    stage::Story goOn(std::string next);
     /// The level can't be played: after a card the main menu comes back.
     stage::Story fail(Message reason);
     /// Leaves when the screen is there, unless the player has chosen another level meanwhile.

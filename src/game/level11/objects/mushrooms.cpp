@@ -50,7 +50,7 @@ Story Mushrooms::live(Mushroom& mushroom) {
 
         mushroom.standing = true;
         co_await first(stage::until([&mushroom] { return mushroom.magic; }), pause(3, 5));
-        co_await stage::until([&mushroom] { return !mushroom.awaits; });
+        co_await stage::until([&mushroom] { return mushroom.magic || !mushroom.ball; });
         mushroom.standing = false;
         if (mushroom.magic) break;
 
@@ -84,19 +84,25 @@ Point Mushrooms::takePlace() {
     return place;
 }
 
+Mushrooms::Mushroom* Mushrooms::find(std::function<bool(const Mushroom&)> wanted) {
+    const auto found =
+        std::ranges::find_if(mushrooms_, [&](const Mushroom& m) { return m.standing && !m.magic && wanted(m); });
+    return found == mushrooms_.end() ? nullptr : &*found;
+}
+
 Point Mushrooms::aimed(Point at) {
-    if (at.y >= scene::mushroomsTop) return at;
-    const auto standing = std::ranges::find_if(mushrooms_, [](const Mushroom& m) { return m.standing && !m.magic; });
-    if (hits_ > 0 || standing == mushrooms_.end()) return {at.x, scene::mushroomsTop};
-    standing->awaits = true;
-    return standing->at;
+    const bool atMarker = at.y < scene::mushroomsTop;
+    auto* mushroom =
+        find([=, this](const Mushroom& m) { return !m.ball && (atMarker ? hits_ == 0 : distance(m.at, at) < reach); });
+    if (!mushroom) return {at.x, std::max(at.y, scene::mushroomsTop)};
+    mushroom->ball = atMarker ? mushroom->at : at;
+    return *mushroom->ball;
 }
 
 bool Mushrooms::hit(Point at) {
-    const auto mushroom = std::ranges::find_if(
-        mushrooms_, [at](const Mushroom& m) { return m.standing && !m.magic && distance(m.at, at) < reach; });
-    for (Mushroom& m : mushrooms_) m.awaits = false;
-    if (hits_ == all || mushroom == mushrooms_.end()) return false;
+    auto* mushroom = find([=](const Mushroom& m) { return m.ball == at; });
+    if (!mushroom) mushroom = find([=](const Mushroom& m) { return !m.ball && distance(m.at, at) < reach; });
+    if (hits_ == all || !mushroom) return false;
     mushroom->magic = true;
     playSceneSoundAt("shoot_hit_question4_mushroom", mushroom->at);
     for (std::size_t i = newcomers[hits_++]; i > 0; --i) add();

@@ -4,6 +4,8 @@
 #include "stage/story.h"
 
 #include <deque>
+#include <functional>
+#include <optional>
 #include <vector>
 
 /// Mushrooms that come out of the ground and hide again. The one that's hit stays, and calls others.
@@ -11,8 +13,8 @@ class Mushrooms {
 public:
     Mushrooms();
 
-    /// A ball at the marker above them flies to the first one, which shows the player what to aim at.
-    /// It stands until the ball is there.
+    /// The one that's aimed at stands until the ball is there. A ball at the marker above them flies to the first one,
+    /// which shows the player what to aim at.
     stage::Point aimed(stage::Point at);
     /// True if a mushroom was hit.
     bool hit(stage::Point at);
@@ -25,11 +27,13 @@ private:
         stage::Point at{};
         bool seen = false;      ///< or on its way up or down
         bool standing = false;  ///< and can be hit
-        bool awaits = false;    ///< the ball that's meant for it
         bool magic = false;
+        std::optional<stage::Point> ball{};  ///< where the one lands that's meant for it
     };
 
     void add();
+    /// The first that stands and is wanted.
+    Mushroom* find(std::function<bool(const Mushroom&)> wanted);
     stage::Story live(Mushroom& mushroom);
     double roomAt(stage::Point place, double factorBehind = 1) const;
     stage::Point takePlace();

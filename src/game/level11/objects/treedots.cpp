@@ -24,7 +24,7 @@ static constexpr int linkChance = 40;
 static constexpr double reach = 80;
 
 static constexpr double showTime = 0.9, showDelay = 0.2, large = 2.2, lookTime = 2, hideTime = 0.6, small = 0.8;
-static constexpr double reminderTime = 3, bright = 1.4, twinkleTime = 0.3;
+static constexpr double reminderTime = 3;
 static constexpr double lightTime = 0.6, lineTime = 0.5;
 static constexpr double roundTime = 25, lastMoment = 0.1;
 static constexpr double joyTime = 0.8, joyPause = 1, farewellTime = 0.6, witherTime = 0.8;
@@ -51,7 +51,7 @@ TreeDots::TreeDots(stage::Clip* activator, stage::Clip* meter) : activator_(acti
 }
 
 bool TreeDots::charge(Point at) {
-    if (open_) {
+    if (dark_) {
         remind();
         return true;
     }
@@ -92,15 +92,16 @@ Story TreeDots::rest() {
 
 Story TreeDots::round(std::size_t dots) {
     choose(dots);
+    open_ = true;
     std::vector<Story> shows;
     for (std::size_t i = 0; i < dots; ++i) shows.push_back(show(dots_[i], showDelay * static_cast<double>(i)));
     co_await allOf(std::move(shows));
 
-    open_ = true;
+    dark_ = true;
     timeLeft_ = 1;
     auto countdown = level().owner.tween(roundTime).to(timeLeft_, 0).onUpdate([this] { count(); });
     co_await first(stage::until([this, dots] { return lit_ == dots; }), stage::seconds(roundTime + lastMoment));
-    open_ = false;
+    open_ = dark_ = false;
     countdown.stop();
     if (lit_ == dots)
         co_await celebrate();
@@ -150,7 +151,9 @@ Story TreeDots::show(Dot& dot, double delay) {
     co_await stage::seconds(delay);
     co_await tweened(dot.place, showTime, {.scaleX = 1, .scaleY = 1, .alpha = 1, .style = ease::outBack});
     co_await stage::seconds(lookTime);
-    co_await tweened(dot.place, hideTime, {.scaleX = small, .scaleY = small, .alpha = 0, .style = ease::out});
+    if (dot.lit) co_return;
+    dot.reminder = startTween(dot.place, hideTime, {.scaleX = small, .scaleY = small, .alpha = 0, .style = ease::out});
+    co_await stage::seconds(hideTime);
 }
 
 /// Those that are still to be found come back for a while.
@@ -166,21 +169,12 @@ void TreeDots::remind() {
     }
 }
 
-/// While the dots are shown, one that's hit only answers.
 void TreeDots::hit(Point at) {
+    if (!open_) return;
     for (std::size_t i = 0; i < inRound_; ++i) {
         if (dots_[i].lit || distance(dots_[i].place->position(), at) >= reach) continue;
-        if (open_)
-            level().owner.play(light(i));
-        else
-            twinkle(dots_[i]);
-        return;
+        return level().owner.play(light(i));
     }
-}
-
-void TreeDots::twinkle(Dot& dot) {
-    dot.light->setScale(bright);
-    startTween(dot.light, twinkleTime, {.scaleX = 1, .scaleY = 1, .style = ease::out});
 }
 
 Story TreeDots::light(std::size_t number) {

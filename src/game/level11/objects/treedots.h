@@ -37,7 +37,6 @@ private:
     void choose(std::size_t count);
     stage::Story show(Dot& dot, double delay);
     void remind();
-    void twinkle(Dot& dot);
     stage::Story light(std::size_t dot);
     void connect(const Dot& from, const Dot& to);
     void count();
@@ -57,5 +56,6 @@ private:
     std::uint32_t color_ = 0xFFFFFF;
     bool working_ = false;  ///< a round goes on
     bool open_ = false;     ///< its dots can be hit
+    bool dark_ = false;     ///< and are to be remembered
     bool solved_ = false;
 };

@@ -6,7 +6,9 @@
 #include "stage/filter.h"
 
 #include <algorithm>
+#include <cmath>
 #include <memory>
+#include <numbers>
 #include <string>
 #include <utility>
 
@@ -14,6 +16,7 @@ using stage::Story;
 
 static constexpr double turnTime = 1.7, readAfter = 1.0 / 3, lightsAfter = 1, lightsTime = 0.2;
 static constexpr double halfRing = 20;
+static constexpr double wobbleTime = 0.4, wobbleAngle = 0.07;  // radians
 static constexpr int refusalBlinks = 3;
 static constexpr double refusalBlinkTime = 0.2;
 static constexpr int pathIsLit = 40, pathIsDark = 79;
@@ -111,20 +114,45 @@ void StonePuzzle::addLights(int circle) {
 void StonePuzzle::addArea(int circle, stage::Container* layer) {
     const auto& [at, size, pivot] = circles[circle];
     auto* area = Area::createRectArea(
-        layer, size, size, at.x, at.y, "hand", [this, circle](const AbstractAction& action) { tap(circle, action); },
+        layer, size, size, at.x, at.y, "hand", [this, place = static_cast<std::size_t>(circle)] { tap(held_[place]); },
         false);
     area->name = "circle_" + std::to_string(circle + 1);
     area->setCheckEnableFunction([this] { return open && !solved_; });
+    area->onTouch([this, circle](const stage::Touch& touch) {
+        if (touch.phase == stage::TouchPhase::began)
+            wobble(held_[static_cast<std::size_t>(circle)] = ringAt(circle, touch.at));
+    });
 }
 
-void StonePuzzle::tap(int circle, const AbstractAction& action) {
-    const stage::Point at = circles_[static_cast<std::size_t>(circle)]->fromRoot(action.touch.at);
-    const double away = distance(at, {0, 0});
-    for (int ring = 0; ring < RuneRings::ringCount; ++ring) {
-        if (RuneRings::of(ring).circle != circle || std::abs(RuneRings::of(ring).radius() - away) >= halfRing) continue;
-        ++taps_[static_cast<std::size_t>(ring)];
-        if (!turns_[static_cast<std::size_t>(ring)]) level().owner.play(turn(ring));
-    }
+int StonePuzzle::ringAt(int circle, stage::Point onStage) const {
+    const double away = distance(circles_[static_cast<std::size_t>(circle)]->fromRoot(onStage), {0, 0});
+    for (int ring = 0; ring < RuneRings::ringCount; ++ring)
+        if (RuneRings::of(ring).circle == circle && std::abs(RuneRings::of(ring).radius() - away) < halfRing)
+            return ring;
+    return -1;
+}
+
+void StonePuzzle::touched(stage::Point onStage) {
+    for (int circle = 0; circle < static_cast<int>(circles_.size()); ++circle) wobble(ringAt(circle, onStage));
+}
+
+void StonePuzzle::wobble(int ring) {
+    if (ring < 0 || solved_ || turns_[static_cast<std::size_t>(ring)]) return;
+    const auto place = static_cast<std::size_t>(ring);
+    wobbles_[place].stop();
+    const double rest = angles_[place];
+    double& rotation = rings_[place]->rotation = rest;
+    wobbles_[place] = level().owner.tween(wobbleTime);
+    wobbles_[place]
+        .to(rotation, rest + wobbleAngle)
+        .style([](double part) { return std::sin(part * 4 * std::numbers::pi) * (1 - part); })
+        .then([&rotation, rest] { rotation = rest; });
+}
+
+void StonePuzzle::tap(int ring) {
+    if (ring < 0) return;
+    ++taps_[static_cast<std::size_t>(ring)];
+    if (!turns_[static_cast<std::size_t>(ring)]) level().owner.play(turn(ring));
 }
 
 Story StonePuzzle::turn(int ring) {
@@ -149,7 +177,8 @@ Story StonePuzzle::turnBy(int ring, int steps) {
     fadeLights(ring, false);
     playSceneSound("obelisk_ring_rotate");
     auto* stone = rings_[place];
-    const double end = stone->rotation + steps * RuneRings::of(ring).step() * Util::TO_RADIANS;
+    wobbles_[place].stop();
+    const double end = angles_[place] += steps * RuneRings::of(ring).step() * Util::TO_RADIANS;
     level().owner.tween(turnTime).to(stone->rotation, end).style(ease::inOutBack);
     co_await stage::seconds(readAfter);
     unread_[place] = false;

@@ -7,8 +7,6 @@
 #include <map>
 #include <vector>
 
-struct AbstractAction;
-
 /// The stone circles on the obelisk: a tap on a ring turns it by one rune. Those that come while it turns are
 /// made up for in one go.
 class StonePuzzle : public stage::Container {
@@ -16,6 +14,8 @@ public:
     StonePuzzle(stage::Container* layer, stage::Container* layerAreas);
 
     bool open = false;  ///< takes taps
+    /// Whoever touches a ring feels that it's loose.
+    void touched(stage::Point onStage);
     /// Nothing turns, and no light is on its way.
     bool rests() const { return !turning_ && !changing_; }
     bool solved() const { return solved_; }
@@ -37,7 +37,10 @@ private:
     void addLights(int circle);
     void addArea(int circle, stage::Container* layer);
 
-    void tap(int circle, const AbstractAction& action);
+    /// That of the circle under this point of the stage, or -1.
+    int ringAt(int circle, stage::Point onStage) const;
+    void wobble(int ring);
+    void tap(int ring);
     stage::Story turn(int ring);
     stage::Story turnBy(int ring, int steps);
     void refuseDarkRunes(int ring);
@@ -49,11 +52,14 @@ private:
     std::array<stage::Container*, 3> circles_{};
     std::array<stage::Container*, RuneRings::ringCount> rings_{};
     std::map<const Rune*, stage::Image*> signs_;
+    std::array<double, RuneRings::ringCount> angles_{};  ///< at rest; radians
+    std::array<stage::TweenRef, RuneRings::ringCount> wobbles_{};
     std::array<bool, RuneRings::ringCount> turns_{}, unread_{};
     std::array<int, RuneRings::ringCount> taps_{};  ///< that its ring hasn't followed yet
     std::vector<Lights> lights_;
     std::array<Path, RuneRings::paths.size()> paths_{};
     stage::Clip* shine_ = nullptr;
+    std::array<int, 3> held_{};  ///< the ring that was pressed, of each circle
     int turning_ = 0, changing_ = 0;
     bool solved_ = false;
 };

@@ -1,6 +1,7 @@
 #include "game/level4_2/objects/forest.h"
 
 #include "engine/audio/soundsdefinition.h"
+#include "engine/audio/steps.h"
 #include "engine/util.h"
 #include "game/core/actors/area.h"
 #include "game/core/actors/hero.h"
@@ -47,7 +48,10 @@ static const std::vector<SceneThing> things = {
 static constexpr const char* loops[] = {"forest_background", "forest_fire_loop", "forest_layer2_rn_take_firewood",
                                         "forest_layer2_rn_throwing_firewood", "bg2_robo_pila_work"};
 
-Forest::Forest(Camera& camera) : Location("forest"), camera_(camera) {
+static constexpr const char* sameHeight = "greenhouse";  // the base's floor that lies where the forest's ground does
+
+Forest::Forest(Camera& camera, std::string baseSounds)
+    : Location("forest", {"forest_scene_sounds"}), camera_(camera), baseSounds_(std::move(baseSounds)) {
     auto& layers = level().layersManager;
     layers.add("forest_content", "level");
     for (const char* key : {"forest_content_bg", "forest_content_cg", "forest_content_og"})
@@ -62,9 +66,7 @@ Forest::Forest(Camera& camera) : Location("forest"), camera_(camera) {
     portal_->name = "orange_portal";
     portal_->setEnable(false);
 
-    // While he's here the base is silent.
     SoundsDefinition& heard = level().soundsWith("forest_background");
-    heard.group = GlobalParametrs::AUDIO_G_CUTSCENE_SOUNDS;
     for (const char* key : loops) sounds_.push_back(heard.createSound({.sceneKey = key, .group = heard.group}));
     play(carryWood());
 }
@@ -93,11 +95,9 @@ Story Forest::carryWood() {
 
 // There and back.
 
-static void fadeSounds(double base, double forest) {
-    for (const char* group : {GlobalParametrs::AUDIO_G_LEVEL_MUSIC, GlobalParametrs::AUDIO_G_LEVEL_SOUNDS})
-        level().fadeSounds(group, {.time = darkens, .ease = ease::out, .volume = base});
-    for (const char* group : {GlobalParametrs::AUDIO_G_CUTSCENE_MUSIC, GlobalParametrs::AUDIO_G_CUTSCENE_SOUNDS})
-        level().fadeSounds(group, {.time = darkens, .ease = ease::out, .volume = forest});
+void Forest::fadeBase(double volume) {
+    for (const std::string& group : {std::string(GlobalParametrs::AUDIO_G_LEVEL_MUSIC), baseSounds_})
+        level().fadeSounds(group, {.time = darkens, .ease = ease::out, .volume = volume});
 }
 
 static stage::Wait dark(bool on) {
@@ -111,7 +111,7 @@ static void showBase(bool shown) {
 }
 
 Story Forest::visit(std::string target) {
-    fadeSounds(0, 0);
+    fadeBase(0);
     co_await dark(true);
     Location* const home = level().location;
     enter();
@@ -122,14 +122,14 @@ Story Forest::visit(std::string target) {
     layer("forest_content_cg")->add(hero);
     hero->setPosition(atPortal);
     hero->show();
-    fadeSounds(0, 1);
+    hero->getSteps()->enableSurface(sameHeight, false);
     play(dark(false));
 
     co_await lookAtFire();
     co_await first(portal_->tapped(), longForHome());
     co_await goHome();
 
-    fadeSounds(0, 0);
+    level().fadeSounds(level().soundsWith(loops[0]).group, {.time = darkens, .ease = ease::out, .volume = 0});
     co_await dark(true);
     hide();
     showBase(true);
@@ -141,7 +141,8 @@ Story Forest::visit(std::string target) {
     hero->turnLeft();
     hero->show();
     camera_.setToTarget(target);
-    fadeSounds(1, 1);
+    hero->getSteps()->enableSurface(sameHeight, true);
+    fadeBase(1);
     co_await dark(false);
 }
 

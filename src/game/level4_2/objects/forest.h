@@ -2,6 +2,7 @@
 
 #include "game/core/location.h"
 
+#include <string>
 #include <vector>
 
 class Camera;
@@ -11,8 +12,9 @@ class SpeechBubble;
 /// "forest_scene_sounds" in `locationSounds` and "gaf_level_forest" in `gafBundles`.
 class Forest : public Location {
 public:
-    /// Lies over all other layers of the scene.
-    explicit Forest(Camera& camera);
+    /// Lies over all other layers of the scene. While he's here the base is silent: its music, and the sound group that
+    /// holds what is heard there.
+    Forest(Camera& camera, std::string baseSounds);
 
     /// The whole visit: the screen darkens, the hero looks around in the forest until the player sends him back, and in
     /// the end he stands beside the blue portal, where the camera returns to `target`. Nobody may follow him meanwhile.
@@ -28,7 +30,10 @@ private:
     stage::Story goHome();
     stage::Story carryWood();
 
+    void fadeBase(double volume);
+
     Camera& camera_;
+    const std::string baseSounds_;
     Area *ground_, *portal_;
     SpeechBubble* longing_;
     std::vector<SingleSound*> sounds_;

@@ -43,6 +43,7 @@ inline constexpr ActionSpot houseIn{"fisherman_house_in", 164, 184, {1632, 655},
 inline constexpr ActionSpot houseOut{"fisherman_house_out",  210, 325, {1426, 680}, anywhere, "transfer_left", {},
                                      stage::Point{1590, 770}};
 inline constexpr stage::Rect threshold{1529.5, 750, 207, 90};  ///< leads out, too
+inline constexpr stage::Rect fishermansWalls{1480, 300, 560, 480};
 inline constexpr ActionSpot paper{"fisherman_paper", 52, 60, {1564, 672}};
 
 /// The hero is where the dryad's way doesn't lead: on the shore, by the fire, at the house.

@@ -70,9 +70,21 @@ bool LakesidePlace::outdoors() const {
     return here() && !game_.house;
 }
 
-void LakesidePlace::addStep(Area& wayOut, const stage::Rect& step) {
-    const stage::Point middle = step.centre() - wayOut.position();
-    wayOut.addAreaRect(step.width, step.height, middle.x, middle.y);
+void LakesidePlace::addPart(Area& wayOut, const stage::Rect& part) {
+    const stage::Point middle = part.centre() - wayOut.position();
+    wayOut.addAreaRect(part.width, part.height, middle.x, middle.y);
+}
+
+/// To the left of it.
+ActionSpot LakesidePlace::around(const stage::Rect& room) {
+    return {"around_room", room.x, sceneHeight, {room.x / 2, sceneHeight / 2}, anywhere, "transfer_left"};
+}
+
+/// And to the other sides. It's unmarked: the door has the marker.
+void LakesidePlace::addAround(Area& wayOut, const stage::Rect& room) {
+    wayOut.unmark();
+    addPart(wayOut, {room.x, room.bottom(), room.width, sceneHeight - room.bottom()});
+    if (room.right() < sceneWidth) addPart(wayOut, {room.right(), 0, sceneWidth - room.right(), sceneHeight});
 }
 
 Area* LakesidePlace::addDetour(const ActionSpot& spot, stage::Point to, std::function<bool()> condition) {

@@ -65,11 +65,14 @@ public:
     const Ground& ground;
 
 protected:
-    /// The way out of a house, which leads also over a step beside the spot.
+    /// The way out of a house, which leads also over a step beside the spot. Where the house is a single room, all
+    /// around it leads out, too.
     template <class Action>
-    Area* addWayOut(const ActionSpot& spot, const stage::Rect& step, Action action, std::function<bool()> condition) {
+    Area* addWayOut(const ActionSpot& spot, const stage::Rect& step, Action action, std::function<bool()> condition,
+                    const stage::Rect* room = nullptr) {
+        if (room) addAround(*addAction(around(*room), action, condition), *room);
         Area* area = addAction(spot, std::move(action), std::move(condition));
-        addStep(*area, step);
+        addPart(*area, step);
         return area;
     }
     /// The hero is here and not in a house.
@@ -86,7 +89,9 @@ protected:
     Area* addDetour(const ActionSpot& spot, stage::Point to, std::function<bool()> condition = nullptr);
 
 private:
-    static void addStep(Area& wayOut, const stage::Rect& step);
+    static void addPart(Area& wayOut, const stage::Rect& part);
+    static ActionSpot around(const stage::Rect& room);
+    static void addAround(Area& wayOut, const stage::Rect& room);
 
     LakesideLevel& game_;
 };

@@ -64,14 +64,20 @@ inline constexpr ActionSpot farmerIn{"farmers_house", 200, 243, {858, 635}, 250,
 inline constexpr ActionSpot farmerOut{"leave_farmer",        208, 111, {809, 812}, anywhere, "transfer_left", {},
                                       stage::Point{770, 762}};
 inline constexpr stage::Rect farmersThreshold{705, 694.5, 208, 111};  ///< leads out, too
+inline constexpr stage::Rect farmersWalls{680, 180, 480, 620};
 inline constexpr ActionSpot ladder{"ladder", 70, 220, {856, 546}};
 inline constexpr ActionSpot album{"album", 58, 81, {1002, 448}};
 inline constexpr ActionSpot chiefIn{"chiefs_house", 220, 185, {1430, 605}, 200};
 inline constexpr ActionSpot chiefOut{"leave_chief",          151, 240, {1278, 641}, anywhere, "transfer_left", {},
                                      stage::Point{1393, 722}};
 inline constexpr stage::Rect chiefsSteps{1201.5, 694, 215, 140};  ///< lead out, too
+inline constexpr stage::Rect chiefsWalls{1330, 140, 750, 640};
 inline constexpr double nearChiefsDoor = 150;
 inline constexpr ActionSpot barrow{"barrow", 100, 60, {1270, 900}, 150};
+
+/// A tap on the old stone, or beside its foot, would lead behind it.
+inline constexpr ActionSpot obelisk{"obelisk_foot", 156, 326, {728, 722}, anywhere, "walk_right"};
+inline constexpr stage::Point heroBeforeStone{780, 942};
 
 inline constexpr stage::Point heroAtLadder{860, 589}, heroInLoft{956, 434};
 inline constexpr stage::Point heroAtBarrow{1169, 892};
