@@ -20,7 +20,9 @@ TEST_F(Level1, TobrinWatchesTheFilmAndLeaves) {
 TEST_F(Level1, TheOwlWakesOnlyWhenHisCapsuleIsDown) {
     startAlone({"med_bot"});
     act("button_skip", 10);
-    freeTobrin();
+    act("open_capsule", 40);
+    act("button_skip", 10);  // he's awake at once
+    waitForFloor({"floor"}, 5);
     player.tap(beforeOwl);
     act("exit");
     player.run(0.2);
@@ -36,6 +38,10 @@ TEST_F(Level1, TheOwlWakesOnlyWhenHisCapsuleIsDown) {
     wakeOwl();
     player.run(12);
     EXPECT_TRUE(player.find("red_key")->visible);
+    EXPECT_FALSE(canUse("knock_3")) << "the nest is empty";
+    act("exit");
+    player.run(0.2);
+    EXPECT_TRUE(player.find("help_fallen_key")->visible);
     EXPECT_EQ(troubles(), "");
 }
 

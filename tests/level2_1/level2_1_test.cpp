@@ -49,6 +49,7 @@ TEST_F(Level2_1, IsPlayedInTheMenusWithTheSecretAndAllThatCanBeTried) {
     EXPECT_TRUE(player.find("bubble_tomato")->visible);
     walk(atLift, labY);
     act("lift_panel");
+    EXPECT_LT(player.find("lift_down_arrow")->alpha, player.find("lift_up_arrow")->alpha);
     for (const char* hurried : {"lift_up", "lift_down", "lift_down"}) act(hurried);  // there's no cellar
     player.run(1);
     act("lift_up");

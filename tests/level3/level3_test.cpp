@@ -55,6 +55,11 @@ TEST_F(Level3, GearsGoOnlyWhereTheyFit) {
     };
     for (const bool finger : {false, true}) {
         player.usesFinger = finger;
+        player.tap(board->toRoot(home));
+        player.run(0.1);
+        EXPECT_NE(small->rotation, 0) << "it's loose";
+        player.run(1);
+        EXPECT_EQ(small->rotation, 0);
         drag(small, points[1] - stage::Point{33, 0});
         EXPECT_EQ(small->position(), finger ? points[1] : home);
         drag(medium, points[1]);
@@ -77,6 +82,9 @@ TEST_F(Level3, IsPlayedInTheMenusWithAFingerAndAllThatIsPleasant) {
     startInMenus();
     player.usesFinger = true;
     skipOpening();
+    goFor("flower_from_below");
+    player.run(3);
+    EXPECT_TRUE(clip("help_bubble")->visible) << "the liana leads there";
     player.tap({1270, 860});
     player.run(7);
     act("panel");

@@ -22,7 +22,8 @@ TEST_F(Level4, IsPlayedInTheMenusFromOneFileWithTheKeyFirst) {
     walk(atKeyBug);
     lookIntoBox();
     act("jump_down");
-    act("battery_orange");
+    act("jump_up");
+    act("battery_orange_from_above");
     walk(atBlueBug);
     act("battery_blue");
     act("battery_green");

@@ -107,6 +107,10 @@ stage::Story HeroConsole::watchHero() {
     light(1);
 }
 
+void HeroConsole::heroIsAwake() {
+    display_->playFrom(displayEnd);
+}
+
 void HeroConsole::showButtons() {
     buttons_->visible = true;
     buttons_->alpha = 0;

@@ -44,6 +44,8 @@ public:
     stage::Wait pressed();
     /// Until the capsule may open.
     stage::Story open();
+    /// Ends what it shows of him meanwhile.
+    void heroIsAwake();
     void showButtons();
 
 private:

@@ -35,7 +35,7 @@ void Game::init() {
 
     addHero(scene::heroOut);
     hero->hide();
-    for (const char* hint : {"help_key", "help_owl"}) keepBesideHero(hint, hintShift);
+    for (const char* thought : scene::thoughts) keepBesideHero(thought, hintShift);
     addParallax(scene::parallax);
     addActions();
     addForUpdate([this] { update(); });
@@ -46,7 +46,7 @@ void Game::addColumns() {
     auto* columns = layer("columns");
     column1 = make<CapsuleModule>(columns, 360, "6767*676", "kab_1_move");
     make<CapsuleModule>(columns, 833, "12431215");
-    column3 = make<CapsuleModule>(columns, 1300, "31214321", "kab_2_move");
+    column3 = make<CapsuleModule>(columns, 1300, "31214341", "kab_2_move");
     column1->hideAway();
     owl = column3->capsules->add(getGafMovieClip("gaf_owl_sleep"));
     owl->centrePivot();
@@ -61,7 +61,8 @@ void Game::addColumns() {
 }
 
 void Game::addActions() {
-    owlArea = addAction(scene::owl, &Game::knockAtOwl);
+    const auto nestIsEmpty = [this] { return owlAwake && column3->position() == CapsuleModule::lowest; };
+    owlArea = addAction(scene::owl, &Game::knockAtOwl, [=] { return !nestIsEmpty(); });
     addFloor(scene::floor, scene::heroY);
     addAction(scene::hive, &Game::thinkOfKey, [this] { return key == Key::inHive && !owlAwake; })->unmark();
     addAction(scene::key, &Game::takeKey, [this] { return key == Key::onFloor; });

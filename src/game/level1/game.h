@@ -27,6 +27,7 @@ private:
     stage::Story opening();
     stage::Story bootHall();
     stage::Story climbOut();
+    stage::Story wake();
     stage::Story closeCapsule();
     stage::Story knock(int column);
     stage::Story knockInVain(int column, Area* area);

@@ -42,6 +42,7 @@ inline const std::vector<SceneThing> things = {
     {"acts", "gaf_tobrin_take_key", 1290, 700, hidden | once},
     {"acts", "gaf_tobrin_set_key", 1337, 683, hidden | once},
     {"guides", "gaf_help_key", 0, 0, hidden | once},
+    {"guides", "gaf_help_fallen_key", 0, 0, hidden | once},
     {"guides", "gaf_help_owl", 0, 0, hidden | once},
 
     {"over", "door_over", 1810, 730},
@@ -57,6 +58,8 @@ inline const std::vector<ParallaxLayer> parallax = {
     {"centerground", 37, 100},
     {"overground", 0, 150},
 };
+
+inline constexpr const char* thoughts[] = {"help_key", "help_fallen_key", "help_owl"};
 
 /// What the player learns first. On touch screens the clips show fingers, else a mouse: their keys end in "_desktop".
 inline const std::vector<SceneThing> guides = {

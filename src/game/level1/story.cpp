@@ -2,6 +2,7 @@
 #include "game/ambient/shyanimal.h"
 #include "game/core/actors/area.h"
 #include "game/core/actors/hero.h"
+#include "game/core/gui/buttonskip.h"
 #include "game/core/gui/cutscene.h"
 #include "game/core/managers/zoom.h"
 #include "game/level1/capsulemodule.h"
@@ -58,11 +59,20 @@ Story Game::bootHall() {
 Story Game::climbOut() {
     auto* capsule = column1->heroCapsule;
     layer("acts")->adopt(capsule);
-    playSceneSound("hero_capsule");
-    capsule->playFrom(1);
-    co_await frame(capsule, heroIsOut);
+    const PlayedSound heard = playSceneSound("hero_capsule");
+    co_await make<ButtonSkip>()->over(wake(), [this, &heard] {
+        silence(heard, 0);
+        console1->heroIsAwake();
+        column1->heroCapsule->stopAt(heroIsOut);
+    });
+    capsule->play();
     hero->show();
     play(closeCapsule());
+}
+
+Story Game::wake() {
+    column1->heroCapsule->playFrom(1);
+    co_await frame(column1->heroCapsule, heroIsOut);
 }
 
 Story Game::closeCapsule() {
@@ -213,9 +223,9 @@ Story Game::hintAtOwl() {
 }
 
 void Game::thinkOfKey() {
-    if (!thinking()) play(thought(clip("help_key"), "help_key"));
+    if (!thinking()) play(thought(clip(owlAwake ? "help_fallen_key" : "help_key"), "help_key"));
 }
 
 bool Game::thinking() const {
-    return clip("help_key")->visible || clip("help_owl")->visible;
+    return std::ranges::any_of(scene::thoughts, [this](const char* thought) { return clip(thought)->visible; });
 }

@@ -61,6 +61,7 @@ void Game::addLift() {
 /// Where areas overlap, the later one takes the tap.
 void Game::addActions() {
     const auto isNear = [this](const ActionSpot& spot) { return std::abs(hero->x - spot.at.x) < scene::lianaReach; };
+    addAction(scene::flowerFromBelow, &Game::lookUp, [this] { return !above; });
     addAction(scene::goUp, &Game::climbUp, [=, this] { return !above && isNear(scene::goUp); });
     addAction(scene::goDown, &Game::jumpDown, [=, this] { return above && isNear(scene::goDown); });
     addFloor(scene::branch, scene::branchY, [this] { return above; })->name = "branch";

@@ -30,6 +30,7 @@ private:
     // What the hero does.
     stage::Story arrive();
     stage::Story opening();
+    stage::Story lookUp();
     stage::Story climbUp();
     stage::Story jumpDown();
     stage::Story shakeFlower();

@@ -39,6 +39,7 @@ inline const std::vector<SceneThing> things = {
 
     {"layer_hero", "gaf_door", 153, 770, centred | mirrored},
     {"layer_hero", "gaf_tobrin_buble_key", 0, 0, centred | hidden},
+    {"layer_hero", "gaf_tobrin_look_up", 0, 0, centred | hidden},
     {"layer_hero", "gaf_tobrin_fear", 1345, 795, centred | hidden},
 
     {"center_over", "door_over", 0, 600},
@@ -71,6 +72,7 @@ inline constexpr ActionSpot goUp{"go_up", 700, 300, {850, 575}, anywhere, "trans
 inline constexpr ActionSpot goDown{"go_down", 400, 200, {895, 845}, anywhere, "transfer_down"};
 inline constexpr double lianaReach = 250;  ///< along x
 inline constexpr ActionSpot flower{"flower", 200, 200, {500, 564}, 360};
+inline constexpr ActionSpot flowerFromBelow{"flower_from_below", flower.width, flower.height, flower.at, flower.reach};
 inline constexpr ActionSpot key{"key", 50, 50, {1265, 827}, 200};
 inline constexpr ActionSpot keyFromAbove{"key_from_above", key.width, key.height, key.at};
 inline constexpr ActionSpot panel{"panel", 120, 150, {1265, 710}, 200};

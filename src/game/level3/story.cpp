@@ -60,6 +60,21 @@ Story Game::opening() {
 
 // The liana leads to the branch.
 
+/// The flower is out of reach. Once he has been up there, he goes and gets at it.
+Story Game::lookUp() {
+    if (hasClimbed) {
+        co_await climbUp();
+        co_await shakeFlower();
+        co_return;
+    }
+    hero->turnTo(scene::flower.at.x);
+    auto* looking = clip("tobrin_look_up");
+    looking->setPosition(hero->position());
+    looking->scaleX = hero->x < scene::flower.at.x ? 1 : -1;
+    co_await perform("tobrin_look_up", "");
+    play(thought(clip("help_bubble"), "tobrin_buble_key"));
+}
+
 Story Game::climbUp() {
     hasClimbed = true;
     startTween(clip("help_bubble"), hintFades, {.alpha = 0, .style = ease::out});

@@ -38,7 +38,8 @@ void Game::init() {
 void Game::addActions() {
     lift = addSpot(scene::lift);
     addFloor(scene::lowerFloor, scene::lowerWay, [this] { return !above; })->name = "lower_floor";
-    addAction(scene::jumpDown, &Game::jumpDown, [this] { return above && !robotAwake && !batteryBox->isActive(); });
+    const auto canGoDown = [this] { return above && !robotAwake && !batteryBox->isActive(); };
+    addAction(scene::jumpDown, &Game::jumpDown, canGoDown);
     addFloor(scene::upperFloor, scene::upperWay, [this] { return above; })->name = "upper_floor";
     const stage::Point ledge = scene::onTheLedge.centre() - scene::jumpUp.at;
     addAction(scene::jumpUp, &Game::jumpUp, [this] {
@@ -49,6 +50,8 @@ void Game::addActions() {
         addAction(scene::blueBattery, &Game::takeBlueBattery, [this] { return !above && batteryBug.catchable; });
     addAction(scene::greenBattery, &Game::takeGreenBattery, [this] { return !above && !found.contains("green"); });
     addAction(scene::orangeBattery, &Game::takeOrangeBattery, [this] { return !above && !found.contains("orange"); });
+    addAction(scene::orangeFromAbove, &Game::comeDownForBattery,
+              [=, this] { return canGoDown() && !found.contains("orange"); });
     addAction(scene::purpleBattery, &Game::takePurpleBattery, [this] { return above && !found.contains("purple"); });
     auto* key = addAction(scene::key, &Game::takeKey, [this] { return above && keyBug.catchable; });
     blueBattery->actsOnPress = key->actsOnPress = true;  // a bug runs off while the finger is down

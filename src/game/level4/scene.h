@@ -83,6 +83,8 @@ inline constexpr ActionSpot blueBattery{"battery_blue", 80, 80, {681, 900}, 150}
 inline constexpr ActionSpot greenBattery{"battery_green", 80, 80, {462, 937}, 300};
 inline constexpr ActionSpot orangeBattery{"battery_orange",       40, 140, {1066, 891}, 300, "hand", {},
                                           stage::Point{1064, 897}};
+inline constexpr ActionSpot orangeFromAbove{"battery_orange_from_above", orangeBattery.width, orangeBattery.height,
+                                            orangeBattery.at};
 inline constexpr ActionSpot purpleBattery{"battery_purple", 80, 80, {1140, 611}, 300};
 inline constexpr ActionSpot key{"key", 80, 80, {1478, 718}, 150};
 inline constexpr ActionSpot robot{"robot", 170, 100, {1577, 630}, 300};

@@ -9,7 +9,7 @@
 
 static constexpr double smallSize = 0.2;
 static constexpr double buttonY = 85, arrowY = 110;
-static constexpr double noFloorThere = 0.2;              // alpha of an arrow
+static constexpr double noFloorThere = 0.2;              // alpha of its arrow and button
 static constexpr double pressTime = 0.1, pressed = 0.7;  // seconds, and a scale
 static constexpr double wrongFloorTime = 500;            // milliseconds
 
@@ -50,10 +50,10 @@ stage::Image* LiftConsole::addPart(stage::Container* face, const char* key, doub
 stage::Clip* LiftConsole::addFace(stage::Container* face) {
     addPart(face, "bg", 0);
     for (const int side : {-1, 1}) {
-        addPart(face, "button", side * buttonY);
+        ways_.emplace_back(addPart(face, "button", side * buttonY), -side);
         auto* arrow = addPart(face, "arrow", side * arrowY);
         arrow->name = side < 0 ? "lift_up_arrow" : "lift_down_arrow";
-        arrows_.emplace_back(arrow, -side);
+        ways_.emplace_back(arrow, -side);
     }
     auto* digit = face->add(getGafMovieClip("gaf_lift_numbers"));
     digit->centrePivot();
@@ -85,8 +85,7 @@ void LiftConsole::press(int step) {
 void LiftConsole::flipTo(int number) {
     number_ = number;
     for (auto* digit : digits_) level().owner.play(flip(digit, number + 1));
-    for (const auto& [arrow, step] : arrows_)
-        arrow->alpha = data_.showsWrongFloors || !stationOf(number + step).empty() ? 1 : noFloorThere;
+    for (const auto& [sign, step] : ways_) sign->alpha = stationOf(number + step).empty() ? noFloorThere : 1;
 }
 
 std::string LiftConsole::stationOf(int number) const {

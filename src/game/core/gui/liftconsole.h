@@ -44,6 +44,6 @@ private:
     const std::function<void()> chosen_;
     SimpleLift& lift_;
     std::array<stage::Clip*, 2> digits_;
-    std::vector<std::pair<stage::Image*, int>> arrows_;  ///< with the floors that each goes up
+    std::vector<std::pair<stage::Image*, int>> ways_;  ///< arrows and buttons, with the floors that each goes up
     int floor_ = 0, number_ = 0;
 };

@@ -11,6 +11,7 @@
 static constexpr double boardX = 54, trayX = -207;
 static constexpr double snapDistance = 25, fingerSnapDistance = 40;
 static constexpr double fingerMargin = 15;
+static constexpr double tapReach = 10;  // farther it's a drag
 static constexpr double refusalTime = 0.8;
 static constexpr double turn = 2 * Util::TO_RADIANS;  // in a frame
 
@@ -64,6 +65,7 @@ void Minigame::takeTouch(Gear& gear, const stage::Touch& touch) {
     if (isSolved_) return;
     if (touch.phase == began) {
         gear.held = true;
+        pressedAt_ = touch.at;
         spreadRotation();
         playSceneSound("mini_button");
     }
@@ -78,6 +80,7 @@ void Minigame::takeTouch(Gear& gear, const stage::Touch& touch) {
         playSceneSound("mini_gear_on");
         return;
     }
+    if (distance(touch.at, pressedAt_) < tapReach) level().owner.play(rattle(gear.image));
     const auto meant = std::ranges::find_if(
         board_.points, [&](const stage::Point& point) { return distance(pointer, point) < snapDistance; });
     if (meant != board_.points.end()) refuse(gear, *meant);

@@ -41,5 +41,6 @@ private:
     std::deque<Gear> gears_;  ///< the two motors last
     stage::Image* refusal_;   ///< a red ring around the point where a gear doesn't fit
     stage::TweenRef refusalFades_;
+    stage::Point pressedAt_;  ///< on the stage
     bool isSolved_ = false;
 };
