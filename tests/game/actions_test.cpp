@@ -205,6 +205,23 @@ TEST_F(ActionsTest, TheBootsGoOnceHeHasCome) {
     EXPECT_EQ(level.cursor->cursorName(), "walk_left");
 }
 
+TEST_F(ActionsTest, FingersLeaveNoBootsBehind) {
+    level.addFloor({{0, 850, 1920, 150}}, way);
+    auto* boots = make<stage::Clip>(stage.clock, &timelines["gaf_tobrin_walk"]);
+    level.cursor->addCursorMc("walk", boots);
+    player.move({900, 900});
+    player.run(0.1);
+    EXPECT_TRUE(boots->shown());
+    player.usesFinger = true;
+    player.tap({900, 900});
+    player.run(0.1);
+    EXPECT_FALSE(boots->shown());
+    player.usesFinger = false;
+    player.move({600, 900});
+    player.run(0.1);
+    EXPECT_TRUE(boots->shown());
+}
+
 TEST_F(ActionsTest, ATapJustBeforeHeIsFreeIsKept) {
     level.addFloor({{0, 850, 1920, 150}}, way);
     level.addAction({"lever", 100, 100, {1200, 800}}, [this]() -> stage::Story {
