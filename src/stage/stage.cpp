@@ -74,7 +74,7 @@ void Stage::tick() {
         else if (const auto* wheel = std::get_if<WheelInput>(&input))
             onWheel.send(wheel->steps);
         else
-            onActive.send(std::get<ActiveInput>(input).active);
+            activate(std::get<ActiveInput>(input).active);
     }
     mixer.suspend(paused);
     if (paused) {
@@ -93,17 +93,42 @@ void Stage::followDevice(const PointerInput& input) {
     onTouchScreen.send(finger);
 }
 
+void Stage::activate(bool active) {
+    if (!active) {  // nobody tells when the button is let go elsewhere
+        breakOffTouches();
+        touches_.clear();
+    }
+    onActive.send(active);
+}
+
+void Stage::breakOffTouches() {
+    brokenOff_ = true;
+    std::vector<Touch> ended;
+    for (auto& [id, touch] : touches_) {
+        ended.push_back(touch);
+        touch.target = nullptr;
+    }
+    for (Touch& touch : ended) {
+        if (!touch.target) continue;
+        touch.phase = TouchPhase::ended;
+        touch.brokenOff = true;
+        send(touch);
+    }
+}
+
 void Stage::take(const PointerInput& input) {
     followDevice(input);
     pointer_ = input.at;
     const auto held = touches_.find(input.id);
     if (input.phase == TouchPhase::began) {
+        if (touches_.empty()) brokenOff_ = false;
         const bool again =
             clock.ticks() - lastTapTick_ <= doubleTapTicks && distance(lastTap_, input.at) <= doubleTapDistance;
         taps_ = again ? taps_ + 1 : 1;
         lastTapTick_ = clock.ticks();
         lastTap_ = input.at;
-        const Touch touch{input.id, input.phase, input.at, input.at, root.hitTest(root.fromRoot(input.at)), taps_};
+        DisplayObject* target = brokenOff_ ? nullptr : root.hitTest(root.fromRoot(input.at));
+        const Touch touch{input.id, input.phase, input.at, input.at, target, taps_};
         touches_[input.id] = touch;
         send(touch);
     } else if (held != touches_.end()) {

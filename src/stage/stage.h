@@ -49,6 +49,8 @@ public:
 
     Point pointer() const { return pointer_; }
     const std::map<int, Touch>& touches() const { return touches_; }  ///< fingers and buttons that are down
+    /// Ends all touches for what they began on. Until every finger is up, only onTouch hears of them and of new ones.
+    void breakOffTouches();
 
     /// One step of 1/60 s: input, then the clock.
     void tick();
@@ -86,6 +88,7 @@ private:
     using Input = std::variant<PointerInput, KeyInput, WheelInput, ActiveInput>;
 
     void take(const PointerInput& input);
+    void activate(bool active);
     void followDevice(const PointerInput& input);
     void send(Touch touch);  ///< a copy, which stays whole whatever the listeners do
 
@@ -96,6 +99,7 @@ private:
     std::int64_t lastTapTick_ = -1000;
     Point lastTap_;
     int taps_ = 0;
+    bool brokenOff_ = false;  ///< some of the fingers that are down
 };
 
 }  // namespace stage

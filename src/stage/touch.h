@@ -23,7 +23,8 @@ struct Touch {
     Point at;        ///< on the stage, in design pixels
     Point previous;  ///< where the last event of this touch was
     DisplayObject* target = nullptr;
-    int tapCount = 0;  ///< 2 at the second tap of a double tap
+    int tapCount = 0;        ///< 2 at the second tap of a double tap
+    bool brokenOff = false;  ///< ended, but not by the player's letting go there: that's no click
 };
 
 using TouchListener = std::function<void(const Touch&)>;

@@ -113,6 +113,30 @@ TEST_F(AppTest, TheMapStartsLevelsFromTheMenuAndFromALevel) {
     EXPECT_EQ(troubles(), "");
 }
 
+TEST_F(AppTest, OnTheMapTheLastClickCounts) {
+    startApp();
+    for (const char* level : {"level1", "level2"}) app->gameData.setLevelComplete(level);
+    openSettings();
+    player.tap("level2_1");
+    player.run(0.1);
+    player.tap("level1");
+    player.run(0.1);
+    player.tap("level2");
+    player.run(1.3);
+    player.tap("button_play");
+    EXPECT_TRUE(waitForLevel("level2"));
+}
+
+TEST_F(AppTest, OneTouchOfTheObeliskStartsTheGame) {
+    player.usesFinger = true;
+    startApp();
+    player.tap(away);
+    player.run(2);
+    EXPECT_FALSE(app->screenGame->level());
+    player.tap(stage::Point{964, 628});
+    EXPECT_TRUE(waitForLevel("level1"));
+}
+
 TEST_F(AppTest, ALevelMayEndWhileTheSettingsMove) {
     startApp();
     app->play(app->screenMainMenu->toGame("level1"));

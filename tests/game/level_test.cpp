@@ -135,6 +135,35 @@ TEST_F(LevelTest, TheWheelGoesCloseToTheHeroAndTheEndOfPlayBack) {
     EXPECT_NEAR(zoomed->y, 0, 1e-9);
 }
 
+TEST_F(LevelTest, APinchClicksNothing) {
+    std::string told;
+    setTouchEvents(
+        level.button,
+        {.click = [&] { told += "click "; }, .down = [&] { told += "down "; }, .up = [&] { told += "up "; }});
+    level.signals.setState("gameplay_phase", "game");
+    const stage::Point thumb{350, 900}, finger{600, 900};
+    const auto touch = [&](void (stage::Stage::*what)(int, stage::Point), int id, stage::Point at) {
+        (stage.*what)(id, at);
+        player.run(0.05);
+    };
+    using stage::Stage;
+    touch(&Stage::pointerPressed, 1, thumb);
+    touch(&Stage::pointerPressed, 2, finger);
+    for (int i = 1; i <= 10; ++i) touch(&Stage::pointerMoved, 2, finger + stage::Point{20.0 * i, 0});
+    EXPECT_EQ(told, "down up ");
+    touch(&Stage::pointerReleased, 2, finger);
+    touch(&Stage::pointerPressed, 3, thumb);
+    touch(&Stage::pointerReleased, 3, thumb);
+    touch(&Stage::pointerReleased, 1, thumb);
+    EXPECT_EQ(told, "down up ") << "a finger was still down";
+    player.run(0.6);
+    EXPECT_DOUBLE_EQ(level.zoom->getZoomScale(), 1.4);
+
+    player.usesFinger = true;
+    player.tap("button");
+    EXPECT_EQ(told, "down up down up click ");
+}
+
 TEST_F(LevelTest, NothingOfALevelRunsAfterItsEndEvenInsideItsOwnSignal) {
     stage::Owner host(stage.clock);
     stage::Quad over(1, 1);

@@ -1,4 +1,5 @@
 #include "../wholelevel.h"
+#include "app/menu/settings/panelsettings.h"
 #include "play.h"
 
 namespace {
@@ -31,6 +32,21 @@ TEST_F(Level4, IsPlayedInTheMenusFromOneFileWithTheKeyFirst) {
     act("robot");
     wakeRobotAndLeave();
     expectEnd();
+}
+
+TEST_F(Level4, TheMenuOpensWhileTheLiftWaits) {
+    startInMenus();
+    ASSERT_TRUE(player.waitFor([&] { return canUse("lift"); }, patience, "the lift"));
+    player.run(1);
+    for (const bool byKey : {true, false}) {
+        byKey ? player.key(stage::key::escape) : act("button_settings", 0);
+        player.run(1.5);
+        ASSERT_TRUE(app->panelSettings->is("show")) << byKey;
+        player.key(stage::key::escape);
+        player.run(1.5);
+    }
+    act("lift", 0);
+    waitForFloor({"lower_floor"});
 }
 
 TEST_F(Level4, APressAtTheLastMomentCatchesTheBug) {

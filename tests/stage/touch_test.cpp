@@ -98,6 +98,24 @@ TEST_F(TouchTest, AQuickTapIsSeenForATick) {
     EXPECT_EQ(heldTicks, 1);
 }
 
+TEST_F(TouchTest, WhoeverLosesTheFocusHoldsNothingAnyMore) {
+    Quad* quad = area("held", 0, 0, stage.root);
+    bool click = true;
+    quad->onTouch([&](const Touch& touch) { click = !touch.brokenOff; });
+    player.press({50, 50});
+    stage.activated(false);
+    stage.tick();
+    EXPECT_EQ(log, "held hover, held began, held ended, ");
+    EXPECT_FALSE(click);
+    log.clear();
+    stage.activated(true);
+    player.move({60, 60});
+    player.release({60, 60});
+    EXPECT_EQ(log, "held hover, ") << "he comes back with the button up";
+    player.tap({60, 60});
+    EXPECT_TRUE(click);
+}
+
 TEST_F(TouchTest, TheStageKnowsFingersFromTheMouse) {
     std::string changes;
     stage.onTouchScreen.add(owner, [&](bool fingers) { changes += fingers ? "fingers " : "mouse "; });

@@ -27,11 +27,11 @@ Story Game::arrive() {
     co_await stage::seconds(0.5);
     playSceneSound("tobrin_lift1");
     co_await played(ride, 1, liftStuck);
+    levelStarting();
     co_await lift->tapped();
     playSceneSound("tobrin_lift2");
     co_await played(ride, liftStuck + 1, liftDown);
     hero->show();
-    levelStarting();
     co_await played(ride, liftDown + 1, heroOut);
     play(shown(ride, heroOut + 1));
     play(wander(clip("bug_decor_left")));

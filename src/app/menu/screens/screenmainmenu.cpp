@@ -46,9 +46,13 @@ void ScreenMainMenu::openSettings() {
     if (is("show") && !leaving_) app().play(app().panelSettings->showAnim());
 }
 
+bool ScreenMainMenu::atObelisk(stage::Point onStage) const {
+    return stage::distance(onStage, obelisk) < obeliskRadius;
+}
+
 void ScreenMainMenu::watchObelisk() {
     if (!is("show") || !app().panelSettings->is("hide") || !splashScreen->is("show")) return;
-    if (stage::distance(stage::Stage::current().pointer(), obelisk) < obeliskRadius)
+    if (atObelisk(stage::Stage::current().pointer()))
         splashScreen->activateObelisk();
     else
         splashScreen->deactivateObelisk();

@@ -19,6 +19,7 @@ public:
     /// The player has tapped the obelisk.
     stage::Story continueGame();
     stage::Story toGame(std::string levelName);
+    bool atObelisk(stage::Point onStage) const;
 
     SplashScreen* splashScreen;
 

@@ -133,7 +133,6 @@ struct SplashScreen::Scene {
     stage::Container* layers[layerCount];
     stage::Container* level3d;  ///< all layers of the landscape
     std::map<std::string, stage::DisplayObject*> things;
-    stage::Quad* touchQuad;
     Clip* mcPressAnyKey;
     SplashScreenLevelSphere* sphere = nullptr;
 
@@ -221,13 +220,11 @@ stage::Story SplashScreen::build(std::string currentLevel) {
     scene.mcPressAnyKey = static_cast<Clip*>(scene.make({hint, click, {}, hidden, hintScale, canvasMiddle}));
     scene.mcPressAnyKey->y = (stage::designHeight - scene.mcPressAnyKey->height()) / 2 - hintMargin;
 
-    scene.touchQuad = scene.owner.make<stage::Quad>(stage::designWidth, stage::designHeight);
-    insert(scene.touchQuad, children().size() - 1);
-    scene.touchQuad->centrePivot();
-    scene.touchQuad->alpha = 0;
-    scene.touchQuad->visible = false;
-    useHandCursor(*scene.touchQuad);
-    Util::setOnClick(*scene.touchQuad, [this] { tap(); });
+    auto* touchQuad = scene.owner.make<stage::Quad>(stage::designWidth, stage::designHeight);
+    insert(touchQuad, children().size() - 1);
+    touchQuad->centrePivot();
+    touchQuad->alpha = 0;
+    touchQuad->onTouch([this](const stage::Touch& touch) { takeTouch(touch); });
 
     signals.setState("press_any_key", "hide");
     signals.setState("obelisk", "deactive");
@@ -320,7 +317,6 @@ void SplashScreen::deactivateObelisk() {
 stage::Story SplashScreen::light() {
     signals.setState("obelisk", "activating");
     if (++obeliskActivateCount_ % 2 == 0) scene_->owner.play(showPressAnyKey());
-    scene_->touchQuad->visible = signals.getState("obelisk_click") == "off";
     scene_->owner.tween(*scene_->things["obelisk_overlay"], overlayTime,
                         {.alpha = 1, .delay = overlayDelay, .style = ease::out});
     app().playSound("obelisk_activate", mainMenuGroup);
@@ -334,7 +330,6 @@ stage::Story SplashScreen::light() {
 
 stage::Story SplashScreen::darken() {
     signals.setState("obelisk", "deactivating");
-    scene_->touchQuad->visible = false;
     scene_->owner.play(hidePressAnyKey());
     scene_->owner.tween(*scene_->things["obelisk_overlay"], overlayTime, {.alpha = overlayAlpha, .style = ease::out});
     app().playSound("obelisk_deactivate", mainMenuGroup);
@@ -345,10 +340,18 @@ stage::Story SplashScreen::darken() {
     signals.setState("obelisk", "deactive");
 }
 
+/// The mouse lights the obelisk before it's pressed, and may then press anywhere. A finger must touch the obelisk.
+void SplashScreen::takeTouch(const stage::Touch& touch) {
+    using Shape = stage::Stage::PointerShape;
+    auto& stage = stage::Stage::current();
+    const bool lit = signals.getState("obelisk").starts_with("activ") && signals.getState("obelisk_click") == "off";
+    stage.pointerShape = lit && touch.phase != stage::TouchPhase::left ? Shape::hand : Shape::arrow;
+    if (touch.phase == stage::TouchPhase::began && (stage.touchScreen ? mainMenu_.atObelisk(touch.at) : lit)) tap();
+}
+
 void SplashScreen::tap() {
     if (!is("show") || !app().panelSettings->is("hide") || signals.getState("obelisk_click") == "on") return;
     signals.setState("obelisk_click", "on");
-    scene_->touchQuad->visible = false;
     app().playSound("obelisk_click", mainMenuGroup);
     if (scene_->isContinueView()) {
         scene_->owner.play(playOnce(scene_->clip("gaf_obelisk_splash")));

@@ -45,6 +45,7 @@ private:
     stage::Story darken();
     stage::Story showPressAnyKey();
     stage::Story hidePressAnyKey();
+    void takeTouch(const stage::Touch& touch);
     void tap();
     void update();
     void moveLayers();

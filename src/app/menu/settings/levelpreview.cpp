@@ -82,6 +82,7 @@ static void setPhoto(stage::Image* photo, const std::string& levelName) {
 }
 
 void LevelPreview::setPreview(const std::string& levelName) {
+    shown_ = wanted_ = levelName;
     setPhoto(photos_[0], levelName);
     photos_[0]->x = 0;
     photos_[1]->visible = false;
@@ -93,6 +94,9 @@ void LevelPreview::setPreview(const std::string& levelName) {
 }
 
 void LevelPreview::selectPreview(const std::string& levelName) {
+    wanted_ = levelName;
+    if (slide_.running() || shown_ == wanted_) return;
+    shown_ = wanted_;
     app().playSound("level_select");
     auto& [now, next] = photos_;
     setPhoto(next, levelName);
@@ -102,6 +106,7 @@ void LevelPreview::selectPreview(const std::string& levelName) {
     slide_ = app().owner.tween(*now, slideTime, {.x = -photoWidth, .style = ease::inOut}, [this] {
         std::swap(photos_[0], photos_[1]);
         photos_[1]->visible = false;
+        selectPreview(wanted_);
     });
 
     for (Bookmark& bookmark : bookmarks_) {

@@ -20,9 +20,8 @@ public:
 
     /// Everything is at rest.
     bool isWait() const;
-    bool isSliding() const { return slide_.running(); }
     void setPreview(const std::string& levelName);     ///< at once
-    void selectPreview(const std::string& levelName);  ///< slides the next photo in
+    void selectPreview(const std::string& levelName);  ///< slides the next photo in, after one that's on its way
     void hideSticker();
     void showSticker();
 
@@ -44,6 +43,7 @@ private:
     std::vector<Bookmark> bookmarks_;
     std::array<stage::Image*, 2> photos_;  ///< the present and the next one
     stage::TweenRef slide_;
+    std::string shown_, wanted_;  ///< the levels of the photo that's there or comes, and of the one to show in the end
 };
 
 }  // namespace menu

@@ -85,7 +85,7 @@ void SheetLevels::opened() {
 }
 
 void SheetLevels::selectLevel(const std::string& levelName, bool isHard) {
-    if (levelName == levelName_ || levelPreview_->isSliding()) return;
+    if (levelName == levelName_) return;
     for (LevelNum& level : levels_)
         if (level.name == levelName || level.name == levelName_) level.select(level.name == levelName, isHard);
     levelName_ = levelName;

@@ -32,6 +32,13 @@ static constexpr Look looks[] = {
     {"swim_left", "swim", -1, 1, 0, Look::goOn},
 };
 
+Cursor::Cursor() {
+    touchable = false;
+    auto& stage = Stage::current();
+    visible = !stage.touchScreen;
+    stage.onTouchScreen.add(level().owner, [this](bool fingers) { visible = !fingers; });
+}
+
 void Cursor::init() {
     const std::tuple<const char*, const char*, double> centred[] = {
         {"walk", "gaf_cursor_walk", 0.7}, {"exit", "gaf_cursor_exit", 0.8}, {"transfer", "gaf_cursor_transfer", 0.8}};

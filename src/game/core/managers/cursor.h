@@ -7,10 +7,11 @@
 
 /// What a tap will do, shown at the pointer: the system's arrow ("default"), its hand ("hand", "secret" and all names
 /// that begin with "treeMarker") or a clip ("walk_left", "walk_right", "exit", "exit_left", "exit_minigame",
-/// "transfer", "transfer_right", "transfer_left", "transfer_up", "transfer_down", "swim_left", "swim_right").
+/// "transfer", "transfer_right", "transfer_left", "transfer_up", "transfer_down", "swim_left", "swim_right"). Fingers
+/// need no clips.
 class Cursor : public stage::Container {
 public:
-    Cursor() { touchable = false; }
+    Cursor();
 
     /// Makes the clips; the level's files are in.
     void init();

@@ -35,6 +35,7 @@ void TouchableObject::takeTouch(const stage::Touch& touch) {
     }
     if (touch.phase != stage::TouchPhase::ended) return;
     signals.dispatchSignal("mouse_up", touch);
+    if (touch.brokenOff) return;
     // A listener may have hidden or disabled the target.
     if (target_ && target_->hitTest(target_->fromRoot(touch.at)) == target_)
         signals.dispatchSignal("mouse_click", touch);

@@ -4,6 +4,7 @@
 #include "stage/stage.h"
 
 #include <algorithm>
+#include <utility>
 
 static constexpr double touchScreenBonus = 0.2;
 static constexpr double duration = 0.5;
@@ -18,13 +19,15 @@ Zoom::Zoom(stage::Container* container) : container_(container) {
 }
 
 void Zoom::takePinch() {
-    const auto& touches = stage::Stage::current().touches();
+    auto& stage = stage::Stage::current();
+    const auto& touches = stage.touches();
     const double apart = touches.size() == 2 ? distance(touches.begin()->second.at, touches.rbegin()->second.at) : 0;
     if (apart == 0 || pinch_ == 0) {
         pinch_ = apart;
     } else if (std::abs(apart - pinch_) > pinchDistance) {
-        onZoom(apart - pinch_);
-        pinch_ = apart;
+        const double change = apart - std::exchange(pinch_, apart);
+        if (level().signals.getState("gameplay_phase") == "game") stage.breakOffTouches();
+        onZoom(change);
     }
 }
 
