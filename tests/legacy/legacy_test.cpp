@@ -80,6 +80,26 @@ TEST_F(LegacyTest, AreasActOnThePressAndLetTapsThroughWhenTheyDont) {
     EXPECT_EQ(level.pulls, 0);
 }
 
+TEST_F(LegacyTest, APinchLeavesTheHeroWhereHeIs) {
+    for (const double y : {900, 1050}) {  // on the floor, and beside it
+        player.run(0.1);
+        stage.pointerPressed(1, {1000, y});
+        stage.pointerPressed(2, {1200, y});
+        player.run(0.2);
+        stage.pointerMoved(2, {1300, y});
+        player.run(0.2);
+        stage.pointerReleased(1, {1000, y});
+        stage.pointerReleased(2, {1300, y});
+        player.run(1);
+        EXPECT_EQ(level.hero->x, 300);
+    }
+    EXPECT_GT(level.layersManager.getLayer("zoom")->scaleX, 1);
+    player.usesFinger = true;
+    player.tap({900, 900});
+    player.run(1);
+    EXPECT_NE(level.hero->x, 300);
+}
+
 TEST_F(LegacyTest, LayersGlideAfterTheHeroAlsoWhenHeComesOutSomewhereElse) {
     const auto* front = level.layersManager.getLayer("overground");
     EXPECT_NEAR(front->x, 10 - 30, 1e-9);

@@ -50,7 +50,10 @@ TEST_F(Level11, IsPlayedInTheMenusWithAllThatCanBeTried) {
     shootAt(*dot(2), 5);
     EXPECT_EQ(dot(1)->alpha, 0);
     EXPECT_EQ(dot(2)->alpha, 1) << "the one that's hit stays";
-    EXPECT_TRUE(player.waitFor([&] { return !dot(1)->shown(); }, 30, "the lost round"));
+    player.key(stage::key::escape);
+    EXPECT_TRUE(player.waitFor([&] { return !dot(1)->shown(); }, 30, "the lost round")) << "it goes on under the menu";
+    player.key(stage::key::escape);
+    player.run(1);
     rememberTree();
     waitForPeace();
     driveOut();

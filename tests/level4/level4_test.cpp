@@ -49,6 +49,20 @@ TEST_F(Level4, TheMenuOpensWhileTheLiftWaits) {
     waitForFloor({"lower_floor"});
 }
 
+TEST_F(Level4, TheGearLetsHimDoWhatHeWasSentFor) {
+    startInMenus();
+    act("lift");
+    waitForFloor({"lower_floor"});
+    player.run(1);
+    goFor("battery_orange");
+    player.run(0.5);
+    act("button_settings", 0);
+    player.run(2);
+    EXPECT_TRUE(app->panelSettings->is("show"));
+    player.key(stage::key::escape);
+    EXPECT_TRUE(player.waitFor([&] { return player.find("item_battery_orange"); }, patience, "the battery"));
+}
+
 TEST_F(Level4, APressAtTheLastMomentCatchesTheBug) {
     constexpr double almostWindow = 3.3, heldPastIt = 0.6;
     startAlone();

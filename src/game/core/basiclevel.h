@@ -109,6 +109,8 @@ public:
 
     stage::Point mouse;                                     ///< on the stage
     virtual bool areasActOnPress() const { return false; }  ///< else when the finger is lifted
+    /// The same for floors. A finger's press may be the beginning of a pinch.
+    bool floorsActOnPress() const { return areasActOnPress() && !stage::Stage::current().touchScreen; }
 
     /// Calls f once a frame, those added meanwhile included, in the order of adding. The id ends it.
     int addForUpdate(std::function<void()> f);

@@ -119,7 +119,8 @@ void Area::addAreaRect(double width, double height, double x, double y, const st
     for (const bool press : {true, false})
         touch->signals.addSignalListener(press ? "mouse_down" : "mouse_click",
                                          [this, quad, press](const stage::Touch& t) {
-                                             if (press == actsOnPress) click(quad, t);
+                                             const bool acts = isFloor ? level().floorsActOnPress() : actsOnPress;
+                                             if (press == acts) click(quad, t);
                                          });
     for (const std::string event : {"mouse_over", "mouse_out"})
         touch->signals.addSignalListener(event, [this, quad, event] {

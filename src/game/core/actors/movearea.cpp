@@ -77,8 +77,11 @@ Floors::Floors(stage::DisplayObject* behindAll) {
 void Floors::addGround(stage::DisplayObject* ground) {
     auto* touchable = grounds_.emplace_back(make<TouchableObject>(ground));
     touchable->yields = true;
-    touchable->signals.addSignalListener(level().areasActOnPress() ? "mouse_down" : "mouse_click",
-                                         [this](const stage::Touch& touch) { take(touch); });
+    for (const bool press : {true, false})
+        touchable->signals.addSignalListener(press ? "mouse_down" : "mouse_click",
+                                             [this, press](const stage::Touch& touch) {
+                                                 if (press == level().floorsActOnPress()) take(touch);
+                                             });
 }
 
 Point Floors::inScene(Point onStage) {

@@ -11,6 +11,7 @@ ButtonSettings::ButtonSettings() : PanelButton("settings_icon") {
     name = "button_settings";
     place.x = placeX;
     icon->alpha = restAlpha;
+    touch->aside = true;
     for (const auto& [signal, alpha] : {std::pair("mouse_over", 1.0), {"mouse_out", restAlpha}})
         touch->signals.addSignalListener(
             signal, [this, alpha = alpha] { startTween(icon, hoverTime, {.alpha = alpha, .style = ease::out}); });

@@ -30,7 +30,7 @@ void TouchableObject::setCursorMouseOver(const std::string& name) {
 
 void TouchableObject::takeTouch(const stage::Touch& touch) {
     if (touch.phase == stage::TouchPhase::began) {
-        level().allFloors->pressed(touch.at);
+        if (!aside) level().allFloors->pressed(touch.at);
         signals.dispatchSignal("mouse_down", touch);
     }
     if (touch.phase != stage::TouchPhase::ended) return;

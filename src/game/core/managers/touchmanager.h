@@ -20,6 +20,7 @@ public:
     SignalsManager signals;
 
     bool yields = false;  ///< it's only the ground for others
+    bool aside = false;   ///< who presses it has nothing new in mind for the hero
 
     stage::DisplayObject* target() const { return target_; }
     /// The cursor while the pointer is over the object.
