@@ -108,6 +108,12 @@ bool DisplayObject::takesTouchAt(Point own) {
     return visible && touchable && (!mask || mask->hitTest(mask->matrix().inverted().apply(own)));
 }
 
+bool DisplayObject::listens() const {
+    for (const DisplayObject* o = this; o && !o->onlyListeners; o = o->parent_)
+        if (!o->parent_ || !o->listeners_.empty()) return true;
+    return false;
+}
+
 DisplayObject* DisplayObject::hitTest(Point own) {
     return takesTouchAt(own) && ownBounds().contains(own) ? this : nullptr;
 }
@@ -182,7 +188,8 @@ DisplayObject* Container::hitTest(Point own) {
     for (std::size_t i = children_.size(); i-- > 0;) {
         DisplayObject* child = children_[i];
         if (!child->visible || !child->touchable) continue;
-        if (DisplayObject* hit = child->hitTest(child->matrix().inverted().apply(own))) return hit;
+        DisplayObject* hit = child->hitTest(child->matrix().inverted().apply(own));
+        if (hit && (hit != child || hit->listens())) return hit;
     }
     return nullptr;
 }

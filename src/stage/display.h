@@ -40,6 +40,8 @@ public:
     bool visible = true;
     /// Untouchable objects, and all in them, let touches through. Alpha plays no part in touches.
     bool touchable = true;
+    /// What lies in it lets touches through too, unless itself or something above it in here has a listener.
+    bool onlyListeners = false;
     const Blend* blend = nullptr;  ///< null: as the parent
     /// Only what lies on the mask is seen and touched. It's placed as if it were a child, and isn't in the tree itself.
     DisplayObject* mask = nullptr;
@@ -96,6 +98,7 @@ protected:
     bool takesTouchAt(Point own);
 
 private:
+    bool listens() const;
     friend class Container;
     friend class Painter;
     friend class Stage;

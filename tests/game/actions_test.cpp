@@ -251,6 +251,112 @@ TEST_F(ActionsTest, ATapJustBeforeHeIsFreeIsKept) {
     EXPECT_EQ(level.hero->x, 900);
 }
 
+TEST_F(ActionsTest, ATapOnSomethingElseIsKeptForSecondsWhileHeIsBusy) {
+    level.addFloor({{0, 850, 1920, 150}}, way);
+    const auto takesTime = [this](const char* what) -> stage::Story {
+        told += what;
+        co_await stage::seconds(4);
+    };
+    level.addAction({"door", 300, 400, {400, 600}}, [=] { return takesTime("door "); });
+    level.addAction({"lever", 100, 100, {1200, 800}}, [=] { return takesTime("lever "); });
+    level.addAction({"handle", 50, 50, {500, 600}}, [=] { return takesTime("handle "); });
+    player.run(0.1);
+    player.tap({300, 450});
+    player.run(1);
+    player.tap({480, 780});  // still the door
+    player.run(4);
+    EXPECT_EQ(told, "door ");
+
+    player.tap({300, 450});
+    player.run(1);
+    player.tap({1200, 800});
+    player.run(4);
+    EXPECT_EQ(told, "door door lever ");
+    player.run(4);
+
+    player.tap({300, 450});
+    player.run(1);
+    player.tap({500, 600});
+    player.run(4);
+    EXPECT_EQ(told, "door door lever door handle ") << "it lies before the door";
+}
+
+TEST_F(ActionsTest, OverAWayOfTwoPartsHeGoesOnToWhatWasTapped) {
+    bool above = false;
+    const PathMap wayAbove({{0, 400}, {1920, 400}});
+    level.addFloor({{0, 850, 1920, 150}}, way, [&] { return !above; });
+    level.addFloor({{0, 350, 1920, 100}}, wayAbove, [&] { return above; });
+    level.addWay(
+        {"ladder", 1920, 400, {960, 300}},
+        [&]() -> stage::Story {
+            co_await level.hero->walk({500, 840}, {.speed = 300});
+            co_await stage::seconds(1);
+            level.hero->setPosition(500, 340);
+            above = true;
+        },
+        [&] { return !above; });
+    level.addAction(
+        {"apple", 50, 50, {1200, 300}, 200}, [this] { told += "apple "; }, [&] { return above; });
+    player.run(0.1);
+    const auto startAgain = [&] {
+        above = false;
+        level.hero->move.stop();
+        level.hero->setPosition(200, 840);
+        player.run(0.1);
+    };
+    player.tap({1200, 300});
+    player.run(6);
+    EXPECT_EQ(told, "apple ");
+
+    startAgain();
+    player.tap({800, 300});
+    player.run(6);
+    EXPECT_EQ(level.hero->x, 800);
+
+    startAgain();
+    player.tap({800, 300});
+    player.run(1.5);
+    player.tap({1200, 300});
+    player.run(6);
+    EXPECT_EQ(told, "apple apple ") << "the last tap is what he wants";
+}
+
+TEST_F(ActionsTest, APictureThatListensToNobodyTakesNoTaps) {
+    addClip("gaf_bush", 10);
+    level.addFloor({{0, 850, 1920, 150}}, way);
+    auto* bush = level.layer("level_areas")->add(getGafMovieClip("gaf_bush"));
+    bush->setPosition(900, 870);
+    player.run(0.1);
+    player.tap({950, 900});
+    player.run(4);
+    EXPECT_EQ(level.hero->x, 950);
+    int taps = 0;
+    bush->onTouch([&](const stage::Touch& touch) { taps += touch.phase == stage::TouchPhase::ended; });
+    player.tap({920, 900});
+    player.run(2);
+    EXPECT_EQ(taps, 1);
+    EXPECT_EQ(level.hero->x, 950);
+}
+
+TEST_F(ActionsTest, NoStoryWaitsForEverForAFrameOfAClipThatWasTaken) {
+    addClip("gaf_crone", 60);
+    auto* crone = getGafMovieClip("gaf_crone");
+    const auto speak = [&]() -> stage::Story {
+        crone->playFrom(1);
+        co_await frame(crone, 50);
+        told += "spoke ";
+    };
+    level.act(speak());
+    player.run(0.5);
+    level.owner.play(repeated(crone, 1, 10));
+    player.run(20);
+    EXPECT_FALSE(level.heroFree());
+    player.run(15);
+    EXPECT_TRUE(level.heroFree());
+    EXPECT_EQ(told, "spoke ");
+    EXPECT_EQ(std::ranges::count(stage::troubles(), "story", &stage::Trouble::kind), 1);
+}
+
 TEST_F(ActionsTest, ATapCountsForWhatOpensUnderTheFinger) {
     level.addFloor({{0, 850, 1920, 150}}, way);
     level.addAction({"lever", 100, 100, {1200, 850}, 200}, [this] { told += "pulled "; });

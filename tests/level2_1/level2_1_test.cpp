@@ -58,7 +58,7 @@ TEST_F(Level2_1, IsPlayedInTheMenusWithTheSecretAndAllThatCanBeTried) {
 
     walk(inCorridor, roomsY);
     act("knock_2");
-    act("robo_hand");
+    player.tap(player.find("robo_hand")->toRoot({}));
     player.run(2);
     EXPECT_TRUE(app->gameData.secretsUnlocked.empty()) << "it's dark";
     walk(beforeRoom, roomsY);

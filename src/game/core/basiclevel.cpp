@@ -51,6 +51,7 @@ BasicLevel::BasicLevel(std::string levelName, LevelFiles files)
     layerGame = layersManager.add("game");
     auto* layerZoom = layersManager.add("zoom", "game");
     layerLevel = layersManager.add("level", "zoom");
+    layerLevel->onlyListeners = true;
     auto* layerPreloader = layersManager.add("preloader");
     auto* layerGui = layersManager.add("gui", "game");
     layersManager.add("close_ups", "gui");

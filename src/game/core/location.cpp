@@ -250,16 +250,20 @@ Area* Location::addActionArea(const ActionSpot& spot, std::function<stage::Story
                               std::function<bool()> condition) {
     auto* area = addSpot(spot);
     area->addOnClickListener([action = std::move(action)](const AbstractAction& click) {
-        level().allFloors->begins(click.touch.at);
+        level().allFloors->begins(click.area, click.touch.at);
         level().act(action());
     });
-    const auto works = [this, condition = std::move(condition)] {
-        return here_ && level().heroFree() && (!condition || condition());
-    };
-    area->setCheckEnableFunction(
-        [spot, works] { return level().heroDistance(spot.reachedFrom.value_or(spot.at)) < spot.reach && works(); });
-    level().allFloors->addThing(area, works);
+    const auto usable = [this, condition = std::move(condition)] { return here_ && (!condition || condition()); };
+    area->setCheckEnableFunction([spot, usable] {
+        return level().heroFree() && level().heroDistance(spot.reachedFrom.value_or(spot.at)) < spot.reach && usable();
+    });
+    level().allFloors->addThing(area, usable);
     return area;
+}
+
+stage::Story Location::goOnAfter(stage::Story part) {
+    co_await part;
+    level().allFloors->goOn();
 }
 
 MoveArea* Location::addFloor(const std::vector<stage::Rect>& floor, const PathMap& way,

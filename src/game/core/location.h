@@ -110,6 +110,13 @@ public:
     Area* addAction(const ActionSpot& spot, Action action, std::function<bool()> condition = nullptr) {
         return addActionArea(spot, storyOf(std::move(action)), std::move(condition));
     }
+    /// An action that brings him only to the next part of a way, such as a ladder. From there he goes on by himself to
+    /// what was tapped, and uses it.
+    template <class Action>
+    Area* addWay(const ActionSpot& spot, Action action, std::function<bool()> condition = nullptr) {
+        return addActionArea(
+            spot, [action = storyOf(std::move(action))] { return goOnAfter(action()); }, std::move(condition));
+    }
     /// A floor: while the hero is free and in sight and the condition holds, a tap there sends him along the way.
     MoveArea* addFloor(const std::vector<stage::Rect>& floor, const PathMap& way,
                        std::function<bool()> condition = nullptr);
@@ -148,6 +155,7 @@ private:
             return action;
     }
 
+    static stage::Story goOnAfter(stage::Story part);
     void enableFloor(MoveArea& area, std::function<bool()> condition);
     Area* addActionArea(const ActionSpot& spot, std::function<stage::Story()> action, std::function<bool()> condition);
     void addStanding(stage::DisplayObject* object, stage::Container* layer, double foot);

@@ -4,6 +4,7 @@
 #include "game/core/gui/inventory.h"
 #include "game/core/level.h"
 #include "stage/filter.h"
+#include "stage/log.h"
 
 #include <algorithm>
 #include <cmath>
@@ -13,6 +14,8 @@ static constexpr std::uint32_t refusalColour = 0xFF3020;
 static constexpr double refusalStrength = 0.45;
 static constexpr double refusalShifts[] = {12, -12, 9, -9, 0}, refusalTime = 0.07;
 static constexpr double rattleAngles[] = {14, -12, 8, -5, 0}, rattleTime = 0.07;
+
+static constexpr int graceOfFrame = 30 * GlobalParametrs::FPS;  // for one of a clip that something else has taken
 
 stage::Owner& levelOwner() {
     return level().owner;
@@ -119,7 +122,23 @@ stage::Wait pause(double least, double most) {
 }
 
 stage::Wait frame(stage::Clip* clip, int frame) {
-    return stage::Wait([=](stage::Owner&, stage::Resume resume) { level().setOnGafMcFrame(clip, frame, resume); });
+    const auto over = std::make_shared<bool>(false);
+    const auto begin = [=](stage::Owner& owner, stage::Resume resume) {
+        level().setOnGafMcFrame(clip, frame, [=] {
+            *over = true;
+            resume();
+        });
+        const int length = clip->totalFrames() * GlobalParametrs::FPS / clip->rate;
+        owner.everyTickUntil([=, turn = clip->turns(), alive = clip->alive(), left = length + graceOfFrame]() mutable {
+            if (*over || !*alive) return true;
+            if (clip->turns() == turn || --left > 0) return false;
+            stage::report("story",
+                          "frame " + std::to_string(frame) + " of \"" + clip->timeline()->id + "\" never came");
+            resume();
+            return true;
+        });
+    };
+    return stage::Wait(begin, [=] { *over = true; });
 }
 
 /// Where a part of the clip ends; 0 means its end.

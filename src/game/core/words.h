@@ -84,7 +84,8 @@ void addDistortionTo(stage::DisplayObject* object, double strengthX = 5, double 
 
 /// Between the two, in seconds.
 stage::Wait pause(double least, double most);
-/// A wait of a story for a clip's frame, held to the clip's length.
+/// A wait of a story for a clip's frame, held to the clip's length. If something else takes the clip and the frame
+/// doesn't come, the wait ends after a while.
 stage::Wait frame(stage::Clip* clip, int frame);
 /// Plays the clip from one frame to another, also an earlier one, or to its last, where it stops. The wait ends also
 /// when the clip is needed elsewhere meanwhile.

@@ -94,7 +94,7 @@ void UpperFloor::addActions() {
         scene::professorBehindGlass,
         [this] {
             hero->move.to(scene::heroInStudy, heroOn(scene::upperWay));
-            level().allFloors->goOn();
+            level().allFloors->comesNearer();
         },
         [=, this] { return !heroLeftOfStudyDoor(10) && hero->x <= scene::entrance.x && waitsForHero(); });
     addAction(scene::cage, &UpperFloor::visitAnimal, [this] { return !traded && !heroLeftOfStudyDoor(-10); });
@@ -106,7 +106,7 @@ Story UpperFloor::goToHall() {
     co_await stage::until([=, this] { return changesHisMind() || (entrance->isOpen() && !hero->moving()); });
     if (!heroIsFree() || changesHisMind()) co_return;
     hero->move.to(scene::heroInHall, heroOn(scene::upperWay));
-    level().allFloors->goOn();  // if the lift was tapped, he rides
+    level().allFloors->comesNearer();  // if the lift was tapped, he rides
 }
 
 bool UpperFloor::heroLeftOfStudyDoor(double distance) const {

@@ -71,7 +71,7 @@ void Game::addUpperRoom(const scene::UpperRoom& room, int gate) {
     addFloor(room.floor, scene::aboveY, [this, &room] { return above == &room; });
     auto* below = addDoor(room.liftBelow);
     auto* up = addDoor(room.liftAbove);
-    addAction(
+    addWay(
         scene::downstairs, [this, up, below, &room] { return comeDown(*up, *below, room); },
         [this, &room] { return above == &room; });
     const auto addLift = [&](const char* name, DoorModule* from, DoorModule* to, const char* cursor) {

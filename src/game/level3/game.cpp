@@ -62,8 +62,8 @@ void Game::addLift() {
 void Game::addActions() {
     const auto isNear = [this](const ActionSpot& spot) { return std::abs(hero->x - spot.at.x) < scene::lianaReach; };
     addAction(scene::flowerFromBelow, &Game::lookUp, [this] { return !above; });
-    addAction(scene::goUp, &Game::climbUp, [=, this] { return !above && isNear(scene::goUp); });
-    addAction(scene::goDown, &Game::jumpDown, [=, this] { return above && isNear(scene::goDown); });
+    addWay(scene::goUp, &Game::climbUp, [=, this] { return !above && isNear(scene::goUp); });
+    addWay(scene::goDown, &Game::jumpDown, [=, this] { return above && isNear(scene::goDown); });
     addFloor(scene::branch, scene::branchY, [this] { return above; })->name = "branch";
     addFloor(scene::floor, scene::floorY, [this] { return !above; });
     addAction(scene::flower, &Game::shakeFlower, [this] { return above && !clip("flower_pollen")->visible; });

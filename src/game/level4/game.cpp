@@ -39,10 +39,10 @@ void Game::addActions() {
     lift = addSpot(scene::lift);
     addFloor(scene::lowerFloor, scene::lowerWay, [this] { return !above; })->name = "lower_floor";
     const auto canGoDown = [this] { return above && !robotAwake && !batteryBox->isActive(); };
-    addAction(scene::jumpDown, &Game::jumpDown, canGoDown);
+    addWay(scene::jumpDown, &Game::jumpDown, canGoDown);
     addFloor(scene::upperFloor, scene::upperWay, [this] { return above; })->name = "upper_floor";
     const stage::Point ledge = scene::onTheLedge.centre() - scene::jumpUp.at;
-    addAction(scene::jumpUp, &Game::jumpUp, [this] {
+    addWay(scene::jumpUp, &Game::jumpUp, [this] {
         return !above;
     })->addAreaRect(scene::onTheLedge.width, scene::onTheLedge.height, ledge.x, ledge.y);
     addFloor(scene::belowOrangeBattery, scene::lowerWay, [this] { return !above && !found.contains("orange"); });

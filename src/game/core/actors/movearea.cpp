@@ -8,8 +8,9 @@
 
 using stage::Point;
 
-static constexpr int patience = 60;     // frames that a tap waits for a walker who stands
-static constexpr double sameTap = 100;  // so near to the tap that began an action, one only repeats it
+static constexpr int patience = 60;          // frames that a tap waits for a walker who stands
+static constexpr int patienceOfThing = 240;  // the same on a thing, while he isn't free
+static constexpr double sameTap = 100;       // so near to the tap that began an action, one only repeats it
 
 /// A point of the stage as the walker sees it.
 static Point seenBy(const ComponentMovement& move, Point p) {
@@ -97,13 +98,29 @@ bool Floors::openedUnder(Point tap) {
                        [=](const Thing& thing) { return thing.area->covers(tap) && thing.area->tapAt(tap); });
 }
 
+void Floors::goOn() {
+    // He may have been sent elsewhere meanwhile.
+    if (!wish_) wish(onStage(begun_.at), false);
+}
+
+bool Floors::repeats(Point tap) const {
+    if (distance(inScene(tap), begun_.at) <= sameTap) return true;
+    if (level().heroFree() || !begun_.thing || !begun_.thing->covers(tap)) return false;
+    const auto begun = std::ranges::find(things_, begun_.thing, &Thing::area);
+    return std::none_of(begun, things_.end(), [=, this](const Thing& thing) {
+        return thing.area != begun_.thing && thing.area->covers(tap) && thing.usable();
+    });
+}
+
 void Floors::take(const stage::Touch& touch) {
-    const bool repeats = touch.tapCount > 1 || distance(inScene(touch.at), begun_) <= sameTap;
-    if (!repeats && openedUnder(touch.at)) return;
+    const bool again = touch.tapCount > 1 || repeats(touch.at);
+    if (!again && openedUnder(touch.at)) return;
     if (auto* floor = nearestFloor(touch.at)) {
         floor->send(floor->nearestPoint(touch.at));
         sent(touch.at);
-    } else if (!repeats && level().signals.getState("gameplay_phase") == "game") {
+    } else if (again) {
+        begun_.at = inScene(touch.at);
+    } else if (level().signals.getState("gameplay_phase") == "game") {
         wish(touch.at, false);
     }
 }
@@ -119,8 +136,9 @@ void Floors::sent(Point tap) {
 
 void Floors::wish(Point tap, bool sent) {
     wish_ = Wish{{}, inScene(tap), level().location, sent, patience};
-    for (const auto& [area, works, _] : things_)
-        if (!area->getEnable() && area->covers(tap)) wish_->things.push_back({area, works, area->fromRoot(tap)});
+    for (const auto& [area, usable, _] : things_)
+        if (!area->getEnable() && area->covers(tap)) wish_->things.push_back({area, usable, area->fromRoot(tap)});
+    if (!sent && !wish_->things.empty()) wish_->patience = patienceOfThing;
 }
 
 void Floors::follow() {
@@ -143,7 +161,7 @@ bool Floors::fulfil() {
             return true;
         }
         // He passes by what lies behind it.
-        if (hero && hero->moving() && thing->works()) break;
+        if (hero && hero->moving() && level().heroFree() && thing->usable()) break;
     }
     if (wish_->sent) return false;
     const Point tap = onStage(wish_->at);

@@ -40,8 +40,8 @@ private:
 
 /// Takes the taps that nothing else wants: on things out of reach, and beside the floors. The walkers go as near as an
 /// enabled floor lets them. A tap on a thing that can't take it yet counts as soon as it can, until the walker has come
-/// and stood for a moment; so does one that comes a moment before he's free. The next tap replaces it, and a story that
-/// takes him drops it.
+/// and stood for a moment; so does one that comes some seconds before he's free. The next tap replaces it, and a story
+/// that takes him drops it.
 class Floors {
 public:
     explicit Floors(stage::DisplayObject* behindAll);
@@ -50,17 +50,19 @@ public:
     /// Its taps too are for the floors.
     void addGround(stage::DisplayObject* ground);
     /// What he can do there is worth a walk. Where two overlap, the later one is meant.
-    /// `works` says whether he could use it if he were near.
-    void addThing(Area* thing, std::function<bool()> works) { things_.push_back({thing, std::move(works)}); }
+    /// `usable` says whether he could use it if he were free and near.
+    void addThing(Area* thing, std::function<bool()> usable) { things_.push_back({thing, std::move(usable)}); }
 
     /// Gives the tap to a thing there that was enabled between press and release, if there's one.
     bool openedUnder(stage::Point tap);
     /// A floor has sent him to this point of the stage.
     void sent(stage::Point tap);
     /// A tap on a thing begins an action.
-    void begins(stage::Point tap) { begun_ = inScene(tap); }
+    void begins(Area* thing, stage::Point tap) { begun_ = {thing, inScene(tap)}; }
     /// That action only brings him nearer: its tap is also meant for what he can use then.
-    void goOn() { sent(onStage(begun_)); }
+    void comesNearer() { sent(onStage(begun_.at)); }
+    /// That action was a part of the way: he goes on to what was tapped, and uses it.
+    void goOn();
     /// The player wants something else.
     void pressed(stage::Point at);
     /// The hero has come or done what he was sent for, and the pointer still lies there: the boots would only hide him.
@@ -69,7 +71,7 @@ public:
 private:
     struct Thing {
         Area* area;
-        std::function<bool()> works;
+        std::function<bool()> usable;
         stage::Point hit{};  ///< where the tap was
     };
     struct Wish {
@@ -88,6 +90,8 @@ private:
     void forget() { wish_.reset(); }
     void follow();
     bool fulfil();
+    /// The tap is on what he's busy with.
+    bool repeats(stage::Point tap) const;
     static stage::Point inScene(stage::Point onStage);
     static stage::Point onStage(stage::Point inScene);
 
@@ -97,5 +101,8 @@ private:
     std::optional<Wish> wish_;
     stage::Point pointerThen_{anywhere, anywhere};  ///< when the player last pressed, or the hero was busy
     bool heroCame_ = false;
-    stage::Point begun_{anywhere, anywhere};  ///< where the tap was that began the last action, in the scene
+    struct {
+        Area* thing = nullptr;
+        stage::Point at{anywhere, anywhere};  ///< in the scene
+    } begun_;                                 ///< the tap that began the last action
 };

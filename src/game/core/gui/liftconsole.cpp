@@ -30,12 +30,10 @@ LiftConsole::LiftConsole(stage::Container* layer, SimpleLift& lift, LiftConsoleD
 
 void LiftConsole::openBy(Area* panel, std::function<bool()> condition) {
     panel->setPosition(lift_.position() + panel->position());
-    const auto works = [this, condition = std::move(condition)] {
-        return level().heroFree() && !lift_.moving() && condition();
-    };
-    panel->setCheckEnableFunction(works);
+    const auto usable = [this, condition = std::move(condition)] { return !lift_.moving() && condition(); };
+    panel->setCheckEnableFunction([usable] { return level().heroFree() && usable(); });
     panel->addOnClickListener([this] { setShown(true); });
-    level().allFloors->addThing(panel, works);
+    level().allFloors->addThing(panel, usable);
     lift_.addPart(panel);
 }
 

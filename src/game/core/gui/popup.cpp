@@ -14,6 +14,7 @@ PopUp::PopUp(stage::Container* layer, PopUpLook look) : place(look.place), look_
     layer->add(this);
     setPosition(place);
     visible = touchable = false;
+    onTouch([](const stage::Touch&) {});  // its ground is no way through
     signals.setState("state", "hide");
     // After all who hear of the state.
     signals.addStateChangeListener(

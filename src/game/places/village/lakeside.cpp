@@ -90,7 +90,7 @@ void LakesidePlace::addAround(Area& wayOut, const stage::Rect& room) {
 Area* LakesidePlace::addDetour(const ActionSpot& spot, stage::Point to, std::function<bool()> condition) {
     const auto detour = [=, this] {
         hero->move.to(to, heroOn(ground.way));
-        level().allFloors->goOn();
+        level().allFloors->comesNearer();
     };
     Area* area = addOutdoorAction(spot, detour, std::move(condition));
     level().addForUpdate([=, this] { area->setCursor(hero->x < to.x ? "walk_right" : "walk_left"); });
