@@ -122,7 +122,7 @@ TEST_F(AppTest, OnTheMapTheLastClickCounts) {
     player.tap("level1");
     player.run(0.1);
     player.tap("level2");
-    player.run(1.3);
+    player.run(0.1);
     player.tap("button_play");
     EXPECT_TRUE(waitForLevel("level2"));
 }

@@ -134,6 +134,16 @@ TEST_P(OsTest, AFingerThatTremblesStillTaps) {
     EXPECT_TRUE(seen("thumbnail_1"));
 }
 
+TEST_P(OsTest, NoFolderOpensWhenThePlayerLeavesTheWindow) {
+    player.press(at({0, 0}));
+    stage.activated(false);
+    stage.activated(true);
+    player.run(0.5);
+    EXPECT_FALSE(seen("thumbnail_1"));
+    tap("photos");
+    EXPECT_TRUE(seen("thumbnail_1"));
+}
+
 TEST_P(OsTest, AFolderOpensForTheFingerThatPressedItOnly) {
     stage.pointerPressed(1, at({0, 0}));
     player.run(0.1);

@@ -13,8 +13,10 @@ TEST_F(Level2_1, IsPlayedToItsEnd) {
     ride("lift_up");
     openGreenhouse();
     takeTomato();
-    walk(atLift, greenhouseY);
-    ride("lift_down");
+    goFor("lift_panel");
+    act("lift_down");
+    player.run(1);
+    waitForHero();
     giveTomatoAndLeave();
     expectEnd();
 }

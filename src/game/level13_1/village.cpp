@@ -73,8 +73,9 @@ void Village::addActions() {
     addAction(
         village::album, [this] { return loft->lookAtAlbum(); }, [this] { return loft->heroIn(); });
     addOutdoorAction(village::herbalistIn, [this] { return herbalistsHouse->enter(); });
-    addAction(
-        village::herbalistOut, [this] { return herbalistsHouse->leave(); }, in(herbalistsHouse));
+    addWayOut(
+        village::herbalistOut, village::herbalistsStep, [this] { return herbalistsHouse->leave(); },
+        in(herbalistsHouse), &village::herbalistsWalls);
     addOutdoorAction(village::chiefIn, [this] { return chiefsHouse->enter(); })->setCursor("transfer_right");
     addWayOut(
         village::chiefOut, village::chiefsDoorway, [this] { return chiefsHouse->leave(); }, in(chiefsHouse),

@@ -61,6 +61,8 @@ inline const HouseData herbalistsHouse{.outside = {586, 642},
 inline constexpr ActionSpot herbalistIn{"herbalists_house",    200, 171, {520, 582}, 150, "transfer_left",
                                         stage::Point{572, 638}};
 inline constexpr ActionSpot herbalistOut{"leave_herbalist", 200, 170, {580, 620}, anywhere, "transfer_right"};
+inline constexpr stage::Rect herbalistsStep{480, 700, 200, 50};  ///< leads out, too
+inline constexpr stage::Rect herbalistsWalls{216, 432, 352, 318};
 inline constexpr stage::Rect chiefsDoorway{1350, 570, 155, 240};
 inline constexpr ActionSpot chief{"chief", 110, 170, {1966, 490}}, chiefsWife{"chiefs_wife", 130, 170, {1805, 485}};
 /// The light under the earth, before the lift comes.

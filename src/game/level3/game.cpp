@@ -60,10 +60,9 @@ void Game::addLift() {
 
 /// Where areas overlap, the later one takes the tap.
 void Game::addActions() {
-    const auto isNear = [this](const ActionSpot& spot) { return std::abs(hero->x - spot.at.x) < scene::lianaReach; };
+    addWay(scene::goUp, &Game::climbUp, [this] { return !above; });
     addAction(scene::flowerFromBelow, &Game::lookUp, [this] { return !above; });
-    addWay(scene::goUp, &Game::climbUp, [=, this] { return !above && isNear(scene::goUp); });
-    addWay(scene::goDown, &Game::jumpDown, [=, this] { return above && isNear(scene::goDown); });
+    addWay(scene::goDown, &Game::jumpDown, [this] { return above; });
     addFloor(scene::branch, scene::branchY, [this] { return above; })->name = "branch";
     addFloor(scene::floor, scene::floorY, [this] { return !above; });
     addAction(scene::flower, &Game::shakeFlower, [this] { return above && !clip("flower_pollen")->visible; });

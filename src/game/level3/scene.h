@@ -69,10 +69,10 @@ inline constexpr double branchY = 520, floorY = 795;
 inline constexpr stage::Rect branch{630, 370, 370, 300}, floor{125, 710, 1175, 200};
 
 inline constexpr ActionSpot goUp{"go_up", 700, 300, {850, 575}, anywhere, "transfer_up"};
-inline constexpr ActionSpot goDown{"go_down", 400, 200, {895, 845}, anywhere, "transfer_down"};
-inline constexpr double lianaReach = 250;  ///< along x
+inline const ActionSpot goDown{"go_down", floor.width,     floor.height, floor.centre(),
+                               anywhere,  "transfer_down", {},           stage::Point{895, 845}};
 inline constexpr ActionSpot flower{"flower", 200, 200, {500, 564}, 360};
-inline constexpr ActionSpot flowerFromBelow{"flower_from_below", flower.width, flower.height, flower.at, flower.reach};
+inline constexpr ActionSpot flowerFromBelow{"flower_from_below", flower.width, flower.height, flower.at};
 inline constexpr ActionSpot key{"key", 50, 50, {1265, 827}, 200};
 inline constexpr ActionSpot keyFromAbove{"key_from_above", key.width, key.height, key.at};
 inline constexpr ActionSpot panel{"panel", 120, 150, {1265, 710}, 200};

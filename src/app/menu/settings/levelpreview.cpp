@@ -23,7 +23,6 @@ static constexpr double stickerPaperY = 42, stickerButtonY = 51;
 static constexpr ButtonData playButton{"button_play", 70, 70, "panel_levels/play_sticker_button"};
 static constexpr double stickerTime = 0.4;
 static constexpr double blinkDelay = 8.0 / 60, blinkTime = 16.0 / 60, blinkScale = 1.1;
-static constexpr double playDelay = 0.2;
 
 static std::size_t levelIndex(const std::string& levelName) {
     return static_cast<std::size_t>(std::ranges::find(levelsList, levelName) - levelsList.begin());
@@ -42,10 +41,10 @@ void LevelPreview::makeSticker(SheetLevels& sheetLevels) {
     paper->y = stickerPaperY;
     buttonPlay_ = sticker_->add(make<SimpleButton>(playButton));
     buttonPlay_->y = stickerButtonY;
-    buttonPlay_->isBlocked = [&sheetLevels] { return !sheetLevels.isToLevelAvaiable(); };
+    buttonPlay_->isBlocked = [&sheetLevels] { return !sheetLevels.isOnTop(); };
     buttonPlay_->signals.addSignalListener("click", [&sheetLevels] {
         app().playSound("level_click");
-        app().owner.timer(playDelay * 1000, [&sheetLevels] { sheetLevels.toLevel(); });
+        app().play(sheetLevels.toLevel());
     });
 }
 

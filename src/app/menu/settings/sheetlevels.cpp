@@ -32,6 +32,7 @@ static constexpr Place places[levelsList.size()] = {
     {{542.6, 273.85}, {583.9, 324.55}},   {{625.6, 350.3}, {}},
 };
 static constexpr double selectedScale = 1.1, selectTime = 0.3;
+static constexpr double playDelay = 0.2;
 
 SheetLevels::SheetLevels() : BaseSheet("sheet_levels", "panel_levels/map") {
     const std::string folder = "panel_levels/levels_buttons/level";
@@ -107,18 +108,16 @@ void SheetLevels::LevelNum::select(bool selected, bool isHard) {
     app().owner.tween(*bright, selectTime, {.alpha = alpha, .style = ease::out});
 }
 
-bool SheetLevels::isToLevelAvaiable() const {
-    return isOnTop() && levelPreview_->isWait();
-}
-
-void SheetLevels::toLevel() {
-    if (!isToLevelAvaiable() || !app().panelSettings->panelSheets->isChangeStateAvaiable()) return;
+stage::Story SheetLevels::toLevel() {
+    co_await stage::seconds(playDelay);
+    co_await stage::until([this] { return !isOnTop() || app().panelSettings->panelSheets->isChangeStateAvaiable(); });
+    if (!isOnTop()) co_return;
     if (app().screenMainMenu->is("show"))
         app().play(app().screenMainMenu->toGame(levelName_));
     else if (app().screenGame->is("show"))
         app().play(app().screenGame->changeLevel(levelName_));
     else
-        return;
+        co_return;
     app().panelSettings->close();
 }
 

@@ -20,8 +20,8 @@ public:
     void opened() override;
 
     void selectLevel(const std::string& levelName, bool isHard = false);  ///< isHard: at once
-    bool isToLevelAvaiable() const;
-    void toLevel();  ///< starts the selected level
+    /// Starts the selected level, as soon as its photo is there.
+    stage::Story toLevel();
 
 private:
     struct LevelNum {

@@ -115,7 +115,8 @@ void OSShortcut::takeTouch(const stage::Touch& touch) {
         follow(at);
     } else if (touch.phase == TouchPhase::ended) {
         finger_.reset();
-        if (!dragged_ || distance(at, pressed_) < clickTolerance) desktop_.open(*this);
+        const bool click = !dragged_ || distance(at, pressed_) < clickTolerance;
+        if (click && !touch.brokenOff) desktop_.open(*this);
         if (dragged_) drop();
     }
 }
