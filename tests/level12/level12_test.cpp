@@ -55,6 +55,17 @@ TEST_F(Level12, LeadsToTheCirclesWhoeverTapsThemFromAfar) {
     EXPECT_TRUE(player.waitFor([&] { return player.find("circle_2")->touchable; }, 30, "the puzzle"));
 }
 
+TEST_F(Level12, ShowsAtACirclesCentreThatItsRingsAreLoose) {
+    startAlone();
+    openPuzzle();
+    player.tap(seen(circles[0]));
+    player.run(0.1);
+    const double outer = player.find("ring_0")->rotation, inner = player.find("ring_1")->rotation;
+    EXPECT_LT(outer * inner, 0) << "each moves by itself";
+    player.run(3);
+    EXPECT_EQ(rings().turns, RuneRings().turns) << "none has turned";
+}
+
 TEST_F(Level12, HasItsEarWhereItLooks) {
     startAlone();
     walk(nearObelisk);

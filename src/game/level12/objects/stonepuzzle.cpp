@@ -15,7 +15,7 @@
 using stage::Story;
 
 static constexpr double turnTime = 1.7, readAfter = 1.0 / 3, lightsAfter = 1, lightsTime = 0.2;
-static constexpr double halfRing = 20;
+static constexpr double halfRing = 20, centreRadius = 40;
 static constexpr double wobbleTime = 0.4, wobbleAngle = 0.07;  // radians
 static constexpr int refusalBlinks = 3;
 static constexpr double refusalBlinkTime = 0.2;
@@ -119,13 +119,18 @@ void StonePuzzle::addArea(int circle, stage::Container* layer) {
     area->name = "circle_" + std::to_string(circle + 1);
     area->setCheckEnableFunction([this] { return open && !solved_; });
     area->onTouch([this, circle](const stage::Touch& touch) {
-        if (touch.phase == stage::TouchPhase::began)
-            wobble(held_[static_cast<std::size_t>(circle)] = ringAt(circle, touch.at));
+        if (touch.phase != stage::TouchPhase::began) return;
+        held_[static_cast<std::size_t>(circle)] = ringAt(circle, touch.at);
+        loosen(circle, touch.at);
     });
 }
 
+double StonePuzzle::fromCentre(int circle, stage::Point onStage) const {
+    return distance(circles_[static_cast<std::size_t>(circle)]->fromRoot(onStage), {0, 0});
+}
+
 int StonePuzzle::ringAt(int circle, stage::Point onStage) const {
-    const double away = distance(circles_[static_cast<std::size_t>(circle)]->fromRoot(onStage), {0, 0});
+    const double away = fromCentre(circle, onStage);
     for (int ring = 0; ring < RuneRings::ringCount; ++ring)
         if (RuneRings::of(ring).circle == circle && std::abs(RuneRings::of(ring).radius() - away) < halfRing)
             return ring;
@@ -133,7 +138,14 @@ int StonePuzzle::ringAt(int circle, stage::Point onStage) const {
 }
 
 void StonePuzzle::touched(stage::Point onStage) {
-    for (int circle = 0; circle < static_cast<int>(circles_.size()); ++circle) wobble(ringAt(circle, onStage));
+    for (int circle = 0; circle < static_cast<int>(circles_.size()); ++circle) loosen(circle, onStage);
+}
+
+/// The centre itself doesn't turn: it shows that the rings around it do, each by itself.
+void StonePuzzle::loosen(int circle, stage::Point onStage) {
+    if (fromCentre(circle, onStage) >= centreRadius) return wobble(ringAt(circle, onStage));
+    for (int ring = 0; ring < RuneRings::ringCount; ++ring)
+        if (RuneRings::of(ring).circle == circle) wobble(ring);
 }
 
 void StonePuzzle::wobble(int ring) {
@@ -144,7 +156,7 @@ void StonePuzzle::wobble(int ring) {
     double& rotation = rings_[place]->rotation = rest;
     wobbles_[place] = level().owner.tween(wobbleTime);
     wobbles_[place]
-        .to(rotation, rest + wobbleAngle)
+        .to(rotation, rest + (ring % 2 ? wobbleAngle : -wobbleAngle))
         .style([](double part) { return std::sin(part * 4 * std::numbers::pi) * (1 - part); })
         .then([&rotation, rest] { rotation = rest; });
 }

@@ -39,6 +39,8 @@ private:
 
     /// That of the circle under this point of the stage, or -1.
     int ringAt(int circle, stage::Point onStage) const;
+    double fromCentre(int circle, stage::Point onStage) const;
+    void loosen(int circle, stage::Point onStage);
     void wobble(int ring);
     void tap(int ring);
     stage::Story turn(int ring);
