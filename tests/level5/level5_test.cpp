@@ -61,6 +61,7 @@ TEST_F(Level5, IsPlayedInTheMenusWithTheSecretAndAllThatCanBeTried) {
     walk(atWater);
     act("water");
     visitNeighbour();
+    walk(atUpperPipe);
     act("hatch");  // takes the bottle as the table does
     leaveNeighbour();
     useTable();

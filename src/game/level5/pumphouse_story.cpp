@@ -122,10 +122,9 @@ Story PumpHouse::watchHero() {
 
 /// With a drink for the neighbour he puts it where he would anyway.
 Story PumpHouse::knock() {
-    const auto& table = pumphouse::table;
-    if (trade == Trade::bottleFilled && level().heroDistance(table.at) < table.reach) co_return co_await giveBottle();
+    if (trade == Trade::bottleFilled) co_return co_await giveBottle();
     hatch->unmark();
-    if (neighbourHides()) play(wishToBeAlone->show());
+    if (neighbourHides() || trade == Trade::bottleGiven) play(wishToBeAlone->show());
     play(duck());
 }
 
@@ -206,6 +205,7 @@ Story PumpHouse::giveBottle() {
     bottle->stopAt(bottlePut + 1);
     hero->show();
     trade = Trade::bottleGiven;
+    play(wishToBeAlone->show());  // it drinks as shyly as it lives
 }
 
 Story PumpHouse::takeValve() {
