@@ -35,9 +35,10 @@ inline constexpr ActionSpot toVillage{.name = "to_village",
                                       .width = 200,
                                       .height = 400,
                                       .at = {1900, 800},
-                                      .reach = 150,
+                                      .reach = 250,
                                       .cursor = "transfer_right",
-                                      .reachedFrom = stage::Point{1900, 900}};
+                                      .reachedFrom = stage::Point{1900, 900},
+                                      .marker = stage::Point{1890, 985}};
 inline constexpr ActionSpot robot{"robot", 250, 150, {895, 785}, 250};
 inline constexpr ActionSpot campfire{"campfire", 300, 150, {1150, 785}, 150};
 /// On the path the hero would stand in the fire.
