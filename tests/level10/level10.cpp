@@ -122,6 +122,21 @@ TEST_F(Level10, ChiefsDoorIsTriedAgainWhileTheCroneStillScolds) {
     EXPECT_EQ(troubles(), "");
 }
 
+TEST_F(Level10, TheBrewGetsReadyWhileHeKnocks) {
+    startAlone();
+    goToVillage();
+    getFlask();
+    walk(byHerbalist);
+    act("ask_herbalist");
+    const auto* smoke = dynamic_cast<stage::Clip*>(player.find("green_smoke"));
+    ASSERT_TRUE(player.waitFor([&] { return smoke->currentFrame() > 140; }, 30, "the end of the smoke"));
+    player.tap("ask_herbalist");
+    player.run(2);
+    waitFree();
+    cleanGarden();
+    EXPECT_FALSE(canUse("weeds")) << "he has no brew";
+}
+
 TEST_F(Level10, NoTapLeavesHimHiddenBehindTheOldStone) {
     startAlone();
     goToVillage();

@@ -94,6 +94,17 @@ TEST_F(Level14, OneTapOnTheLiftFromTheLaboratoryRidesIt) {
     EXPECT_TRUE(player.waitFor([&] { return canUse("floor_below"); }, 25, "the lower floor"));
 }
 
+TEST_F(Level14, OneTapOnTheProfessorFromTheHallLeadsToHim) {
+    startAlone();
+    meetProfessor();
+    walk("floor_laboratory", {1300, 550});
+    walk("floor_hall", {1800, 550});
+    player.run(3);
+    player.tap({230, 400});
+    const auto* advice = player.find("bg1_madproff_bubble_go_bottom");
+    EXPECT_TRUE(player.waitFor([&] { return advice->shown(); }, 20, "the professor's advice"));
+}
+
 TEST_F(Level14, TheAnimalWantsABerry) {
     startAlone();
     meetProfessor();

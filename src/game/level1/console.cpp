@@ -10,6 +10,8 @@
 static constexpr double lightTime = 0.3;
 static constexpr double buttonsX = -80, upY = -40, downY = 30;
 static constexpr double pressSize = 150;
+static constexpr stage::Point pressMarker{0, -52};
+static constexpr stage::Rect heroInCapsule{-187, 60, 224, 240};  // around its middle, as far as the console
 static constexpr int indicatorPressed = 40, displayEnd = 1060;
 
 static stage::Clip* lighted(const char* key) {
@@ -79,6 +81,8 @@ HeroConsole::HeroConsole(stage::Container* layer, stage::Point at, CapsuleModule
       display_(put(this, getGafMovieClip("gaf_tobrin_capsule_display"), {6, -6})),
       area_(Area::createRectArea(this, pressSize, pressSize, 0, 0, "hand")) {
     area_->name = "open_capsule";
+    area_->markAt(pressMarker);
+    area_->addAreaRect(heroInCapsule.width, heroInCapsule.height, heroInCapsule.x, heroInCapsule.y);
     area_->setEnable(false);
     indicator_->loop = false;
     buttons_->visible = display_->visible = false;

@@ -34,7 +34,8 @@ private:
     stage::Image *up_, *down_;
 };
 
-/// The console of the hero's own column. Before it has buttons, it's one large button, which opens his capsule.
+/// The console of the hero's own column. Before it has buttons, it's one large button, which opens his capsule;
+/// so does a tap on himself.
 class HeroConsole : public Console {
 public:
     HeroConsole(stage::Container* layer, stage::Point at, CapsuleModule& column, std::string number,

@@ -64,6 +64,10 @@ void Game::addActions() {
     const auto nestIsEmpty = [this] { return owlAwake && column3->position() == CapsuleModule::lowest; };
     owlArea = addAction(scene::owl, &Game::knockAtOwl, [=] { return !nestIsEmpty(); });
     addFloor(scene::floor, scene::heroY);
+    const auto owlIsHigh = [this] { return !owlAwake && column3->position() != CapsuleModule::lowest; };
+    auto* highOwl = addAction(scene::highOwl, &Game::thinkOfHighOwl, owlIsHigh);
+    highOwl->unmark();
+    column3->capsules->adopt(highOwl);
     addAction(scene::hive, &Game::thinkOfKey, [this] { return key == Key::inHive && !owlAwake; })->unmark();
     addAction(scene::key, &Game::takeKey, [this] { return key == Key::onFloor; });
     exit = addAction(scene::door, &Game::tryDoor, [this] { return key != Key::inLock || doorOpen; });

@@ -45,6 +45,7 @@ private:
     stage::Story teachToWalkAndZoom();
     stage::Story hintAtOwl();
     void thinkOfKey();
+    void thinkOfHighOwl();
     bool thinking() const;
 
     CapsuleModule *column1, *column3;

@@ -44,6 +44,7 @@ inline const std::vector<SceneThing> things = {
     {"guides", "gaf_help_key", 0, 0, hidden | once},
     {"guides", "gaf_help_fallen_key", 0, 0, hidden | once},
     {"guides", "gaf_help_owl", 0, 0, hidden | once},
+    {"guides", "gaf_help_high_owl", 0, 0, hidden | once},
 
     {"over", "door_over", 1810, 730},
     {"over", "gaf_bugs_doar", 1880, 760, centred | playing},
@@ -59,7 +60,7 @@ inline const std::vector<ParallaxLayer> parallax = {
     {"overground", 0, 150},
 };
 
-inline constexpr const char* thoughts[] = {"help_key", "help_fallen_key", "help_owl"};
+inline constexpr const char* thoughts[] = {"help_key", "help_fallen_key", "help_owl", "help_high_owl"};
 
 /// What the player learns first. On touch screens the clips show fingers, else a mouse: their keys end in "_desktop".
 inline const std::vector<SceneThing> guides = {
@@ -78,6 +79,7 @@ inline constexpr double heroY = 887, outsideX = 1920, outsideDown = 80;
 inline constexpr stage::Rect floor{180, 850, 1400, 400};
 
 inline constexpr ActionSpot owl{"knock_3", 160, 200, {1303, 788}, 280};
+inline constexpr ActionSpot highOwl{"high_owl", 160, 170, {1306, 135}};  ///< rolls with its capsule
 inline constexpr ActionSpot hive{"hive", 150, 190, {1582, 212}};
 inline constexpr ActionSpot key{"key", 75, 75, {1583, 952}, 320};
 inline constexpr ActionSpot door{"exit", 364, 434, {1792, 854}, 468};

@@ -226,6 +226,10 @@ void Game::thinkOfKey() {
     if (!thinking()) play(thought(clip(owlAwake ? "help_fallen_key" : "help_key"), "help_key"));
 }
 
+void Game::thinkOfHighOwl() {
+    if (!thinking()) play(thought(clip("help_high_owl"), "help_owl"));
+}
+
 bool Game::thinking() const {
     return std::ranges::any_of(scene::thoughts, [this](const char* thought) { return clip(thought)->visible; });
 }

@@ -52,9 +52,10 @@ inline constexpr ActionSpot toVillage{.name = "to_village",
                                       .width = 200,
                                       .height = 400,
                                       .at = {1900, 800},
-                                      .reach = 150,
+                                      .reach = 250,
                                       .cursor = "transfer",
-                                      .reachedFrom = stage::Point{1900, 900}};
+                                      .reachedFrom = stage::Point{1900, 900},
+                                      .marker = stage::Point{1890, 985}};
 inline constexpr ActionSpot seatedFisherman{"ask_fisherman", 120, 150, {1238, 770}, 150};
 /// On the path the hero would stand in front of him.
 inline constexpr ActionSpot beforeFisherman{"before_fisherman", 130, 120, {1245, 870}, anywhere, "walk_left"};

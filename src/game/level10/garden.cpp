@@ -1,3 +1,4 @@
+#include "game/core/actors/area.h"
 #include "game/core/actors/driada.h"
 #include "game/core/actors/hero.h"
 #include "game/level10/village.h"
@@ -130,13 +131,14 @@ Story Village::takePumpkin() {
 }
 
 /// The axe and the wheelbarrow, which are of no use but fun. The dryad watches from the side.
-Story Village::useThing(ActionSpot thing, stage::Point from, stage::Point driadaFrom, std::string sound) {
+Story Village::useThing(Area* thing, stage::Point from, stage::Point driadaFrom, std::string sound) {
     play([](Driada& driada, stage::Point to, double seen) -> Story {
         co_await driada.goTo(to);
         driada.turnTo(seen);
-    }(*game.driada, driadaFrom, thing.at.x));
+    }(*game.driada, driadaFrom, thing->x));
     co_await walkTo(from);
-    hero->turnTo(thing.at.x);
-    co_await perform(thing.name, sound, {.from = 2, .rest = 1});
+    hero->turnTo(thing->x);
+    co_await perform(thing->name, sound, {.from = 2, .rest = 1});
+    thing->unmark();
     game.driadaFollows();
 }

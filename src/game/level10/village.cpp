@@ -93,15 +93,12 @@ void Village::addActions() {
                      [this] { return gardenClean && !wormsTaken && has("shovel") && game.handsFree(); });
     addOutdoorAction(village::pumpkin, &Village::usePumpkinBed,
                      [this] { return gardenClean && pumpkin != Pumpkin::taken && farmer != Farmer::runs; });
-    addOutdoorAction(
-        village::axe,
-        [this] { return useThing(village::axe, village::heroAtAxe, village::driadaAtAxe, "tobrin_use_axe"); },
+    axe = addOutdoorAction(
+        village::axe, [this] { return useThing(axe, village::heroAtAxe, village::driadaAtAxe, "tobrin_use_axe"); },
         [this] { return village::axeReached.contains(hero->position()) && game.handsFree(); });
-    addOutdoorAction(
+    barrow = addOutdoorAction(
         village::barrow,
-        [this] {
-            return useThing(village::barrow, village::heroAtBarrow, village::driadaAtBarrow, "tobrin_use_tachka");
-        },
+        [this] { return useThing(barrow, village::heroAtBarrow, village::driadaAtBarrow, "tobrin_use_tachka"); },
         handsFree);
     addOutdoorAction(village::exit, &Village::leaveLevel, [this] { return stoneFed; });
 }

@@ -64,7 +64,7 @@ private:
     stage::Story usePumpkinBed();
     stage::Story waterPumpkin();
     stage::Story takePumpkin();
-    stage::Story useThing(ActionSpot thing, stage::Point from, stage::Point driadaFrom, std::string sound);
+    stage::Story useThing(Area* thing, stage::Point from, stage::Point driadaFrom, std::string sound);
 
     // The old stone: ending.cpp.
     stage::Story leaveChiefsHouse();
@@ -88,7 +88,7 @@ private:
     Game& game;
     House *farmersHouse, *chiefsHouse;
     Loft* loft;
-    Area* chiefsDoor;
+    Area *chiefsDoor, *axe, *barrow;
     SingleSound *farmerHums, *potBubbles, *stoneHums;
 
     Farmer farmer = Farmer::sits;

@@ -113,6 +113,7 @@ Story Village::knock() {
                      {.from = knocks, .to = knocked, .rest = 1});
     if (somebodyIn) co_await played(clip("herbalist"), knocked + 1, nobodyIn);
     clip("herbalist")->stopAt(1);
+    if (herbalist == Herbalist::hasBrew) co_return co_await getBrew();  // ready since he knocked
     if (herbalist == Herbalist::brews) play(thought(clip("bubble_travnica_wait"), "bubble_travnica_wait"));
 }
 

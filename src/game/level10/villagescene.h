@@ -99,7 +99,8 @@ inline constexpr stage::Rect croneHears{1117, 570, 283, 480};
 
 inline constexpr ActionSpot garden{"weeds", 387, 272, {1657, 1048}, 150, "hand", stage::Point{1453, 1061}};
 inline constexpr ActionSpot worms{"worms", 263, 99, {1623, 1129}, 200};
-inline constexpr ActionSpot pumpkin{"pumpkin", 100, 100, {1875, 949}, 150};
+inline constexpr ActionSpot pumpkin{
+    .name = "pumpkin", .width = 150, .height = 130, .at = {1880, 932}, .reach = 150, .marker = stage::Point{1875, 914}};
 inline constexpr ActionSpot axe{"axe", 75, 85, {1142, 766}};
 inline constexpr stage::Rect axeReached{1010, 720, 348, 65};
 inline constexpr ActionSpot exit{"exit", 200, 150, {1240, 587}, 300, "exit"};

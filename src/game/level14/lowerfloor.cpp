@@ -73,12 +73,14 @@ void LowerFloor::addActions() {
             },
             [flasks] { return flasks->canChange(); });
     }
-    for (const auto& [spot, bubble] :
-         {std::pair(scene::deadExit, "bubble_keypad"), {scene::deadLock, "bubble_no_current"}}) {
+    for (const char* bubble : {"bubble_keypad", "bubble_no_current", "bubble_answer_call"})
         keepBesideHero(bubble, scene::heroThinks);
-        addAction(
-            spot, [this, bubble = bubble] { play(thought(clip(bubble), "")); }, [this] { return exitIs == dead; });
-    }
+    const auto isDead = [this] { return exitIs == dead; };
+    addAction(
+        scene::deadExit, [this] { play(thought(clip("bubble_keypad"), "")); }, isDead);
+    addAction(
+        scene::deadLock, [this] { play(thought(clip(power == off ? "bubble_no_current" : "bubble_answer_call"), "")); },
+        isDead);
     exit = addAction(scene::exit, &LowerFloor::useExit, [this] { return exitIs != dead; });
     addAction(berryPot->data.spot, &LowerFloor::useBerryPot, [this] { return !berryTaken; });
     addAction(

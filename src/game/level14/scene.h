@@ -76,6 +76,8 @@ inline const std::vector<stage::Rect> laboratoryFloor = {{329.5, 445, 1027, 160}
 inline constexpr stage::Point entrance{1493, 505}, beforeEntrance{1433, 505};
 inline constexpr double entranceReach = 220;
 inline constexpr ActionSpot hall{"hall_behind_entrance", 540, 455, {1650, 377}, anywhere, "walk_right"};
+inline constexpr ActionSpot laboratory{"laboratory_behind_entrance", 1440, 605, {720, 302}, anywhere, "walk_left"};
+inline constexpr stage::Point heroWaitsInHall{1560, 457};
 inline constexpr stage::Point heroWaitsForEntrance{1270, 470}, heroInHall{1690, 457};
 inline constexpr stage::Point study{556, 507};  // its door
 inline constexpr double studyReach = 180;
@@ -125,6 +127,7 @@ inline const std::vector<SceneThing> plantsAndFlasks = {
     {"level_content_og", "scene_lab/door_over", 0, 636},
     {"level_content_og", "gaf_bg1_particles2", 0, 0, playing},
     {"level_content_og", "gaf_bubble_no_current", 0, 0, hidden},
+    {"level_content_og", "gaf_bubble_answer_call", 0, 0, hidden},
     {"level_content_og", "gaf_bubble_keypad", 0, 0, hidden},
     {"level_content_og", "scene_lab_layer_over_bot", 0, 630, quarter},
 };

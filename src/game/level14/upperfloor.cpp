@@ -81,9 +81,12 @@ void UpperFloor::addActions() {
     addFloor(scene::laboratoryFloor, scene::upperWay, [=] { return passable(false); })->name = "floor_laboratory";
     addFloor(scene::hallFloor, scene::upperWay, [=] { return passable(true); })->name = "floor_hall";
 
+    addAction(scene::hall, &UpperFloor::goToHall,
+              [this] { return hero->x <= scene::entrance.x && !entrance->isOpen(); });
     addAction(
-        scene::hall, [this] { play(goToHall()); },
-        [this] { return hero->x <= scene::entrance.x && !entrance->isOpen(); });
+        scene::laboratory, [this] { play(passEntrance(scene::heroWaitsInHall, [] { level().allFloors->goOn(); })); },
+        // Whom the professor hasn't greeted yet only looks in.
+        [this] { return hero->x > scene::entrance.x && !entrance->isOpen() && professor != onHisWay; });
     addAction(
         scene::liftAbove, [this] { return game.rideTo(*game.lower); }, [this] { return game.liftDoorAbove->isOpen(); });
     addAction(scene::hologram, &UpperFloor::useHologram, [this] { return heroLeftOfStudyDoor(10); });
@@ -100,13 +103,18 @@ void UpperFloor::addActions() {
     addAction(scene::cage, &UpperFloor::visitAnimal, [this] { return !traded && !heroLeftOfStudyDoor(-10); });
 }
 
-Story UpperFloor::goToHall() {
-    hero->move.to(scene::heroWaitsForEntrance, heroOn(scene::upperWay));
+Story UpperFloor::passEntrance(stage::Point waitsAt, std::function<void()> goOn) {
+    hero->move.to(waitsAt, heroOn(scene::upperWay));
     const auto changesHisMind = [this, moves = hero->move.moves()] { return hero->move.moves() != moves; };
     co_await stage::until([=, this] { return changesHisMind() || (entrance->isOpen() && !hero->moving()); });
-    if (!heroIsFree() || changesHisMind()) co_return;
-    hero->move.to(scene::heroInHall, heroOn(scene::upperWay));
-    level().allFloors->comesNearer();  // if the lift was tapped, he rides
+    if (heroIsFree() && !changesHisMind()) goOn();
+}
+
+void UpperFloor::goToHall() {
+    play(passEntrance(scene::heroWaitsForEntrance, [this] {
+        hero->move.to(scene::heroInHall, heroOn(scene::upperWay));
+        level().allFloors->comesNearer();  // if the lift was tapped, he rides
+    }));
 }
 
 bool UpperFloor::heroLeftOfStudyDoor(double distance) const {

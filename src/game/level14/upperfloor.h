@@ -20,8 +20,9 @@ private:
     void addDoors();
     void addActions();
 
-    /// Through the entrance, which opens when he's there.
-    stage::Story goToHall();
+    /// He goes on through the entrance when it has opened for him.
+    stage::Story passEntrance(stage::Point waitsAt, std::function<void()> goOn);
+    void goToHall();
 
     // The professor.
     stage::Story professorWaits();

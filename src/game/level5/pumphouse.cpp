@@ -59,6 +59,8 @@ void PumpHouse::addFloors() {
 
 /// Where two overlap, the later one takes the tap.
 void PumpHouse::addActions() {
+    addWay(pumphouse::upstairs, &PumpHouse::climbUp, [this] { return room == Room::below && robotAtWater; });
+    addWay(pumphouse::downstairs, &PumpHouse::climbDown, [this] { return room == Room::upRight; });
     addAction(pumphouse::crawlUp, &PumpHouse::crawlUp, [this] { return room == Room::below; });
     addAction(pumphouse::crawlDown, &PumpHouse::crawlDown, [this] { return room == Room::upLeft; });
     addAction(pumphouse::climbUp, &PumpHouse::climbUp, [this] {

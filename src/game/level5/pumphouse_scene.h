@@ -84,6 +84,9 @@ inline constexpr ActionSpot crawlUp{"crawl_up", 150, 150, pipeBelow, 300, "trans
 inline constexpr ActionSpot crawlDown{"crawl_down", 150, 150, pipeAbove, 300, "transfer"};
 inline constexpr ActionSpot climbUp{"climb_up", 180, 512, {934, 440}};
 inline constexpr ActionSpot climbDown{"climb_down", 180, 512, {934, 440}};
+/// Whatever is on the other side of the stairs.
+inline constexpr ActionSpot upstairs{"upstairs", 620, 390, {1310, 262}, anywhere, "walk_right"};
+inline constexpr ActionSpot downstairs{"downstairs", 1580, 380, {1130, 790}, anywhere, "walk_left"};
 inline constexpr ActionSpot water{"water", 130, 240, {1089, 768}, 300};
 inline constexpr ActionSpot exit{"exit", 160, 320, {1839, 687}};
 inline constexpr ActionSpot pump{"pump", 152, 248, {1536, 228}};

@@ -147,20 +147,22 @@ void Floors::follow() {
     if (wish_->location != level().location || (wish_->sent && !level().heroFree())) return forget();
     const Point walker = level().heroPosition();
     if (std::exchange(wish_->lastSeen, walker) != walker && wish_->sent) wish_->patience = patience;
-    if (fulfil() || --wish_->patience < 0) forget();
+    if (!fulfil() && --wish_->patience < 0) forget();
 }
 
-/// True when the wish is done with.
+/// True when the wish is done with. What it began may have left another: to go on from there.
 bool Floors::fulfil() {
     const auto things = wish_->things;
     auto* hero = level().hero;
     const int walk = hero ? hero->move.moves() : 0;
     for (auto thing = things.rbegin(); thing != things.rend(); ++thing) {
+        auto wish = std::exchange(wish_, std::nullopt);
         if (thing->area->tapAt(thing->area->toRoot(thing->hit))) {
             // The walk was for this alone.
             if (hero && hero->moving() && hero->move.moves() == walk) hero->move.stop();
             return true;
         }
+        wish_ = std::move(wish);
         // He passes by what lies behind it.
         if (hero && hero->moving() && level().heroFree() && thing->usable()) break;
     }
