@@ -77,4 +77,15 @@ TEST_F(Level9_1, IsPlayedInTheMenusWithAllThatCanBeTried) {
     expectEnd(60);
 }
 
+TEST_F(Level9_1, BellRingsTwiceForTwoQuickTaps) {
+    startAlone();
+    takeHook();
+    walk(nearBell);
+    act("bell");  // it costs the hook
+    act("bell");
+    player.run(0.5);
+    goFor("bell");
+    waitForFloor({"span"});
+}
+
 }  // namespace

@@ -146,8 +146,10 @@ Story Clearing::scareOwl() {
 }
 
 Story Clearing::ringBell() {
-    co_await perform("bridge_bell", "bridge_bell_din_don", {.from = bellRings, .rest = bellRung});
-    if (++rings < ringsForMan)
+    do {
+        co_await perform("bridge_bell", "bridge_bell_din_don", {.from = bellRings, .rest = bellRung});
+    } while (++rings < ringsForMan && level().allFloors->repeated());
+    if (rings < ringsForMan)
         play(game.front->manStirs());
     else if (bridge == Bridge::up)
         co_await forestManLowersBridge();

@@ -38,11 +38,9 @@ struct Patch {
 };
 constexpr double patchSize = 100, patchReach = 180;
 constexpr stage::Point patchFromHero{55, 11};
-constexpr Patch patchAt(Herb herb, const char* name, stage::Point hero, const PathMap* way = nullptr) {
-    return {herb,
-            {name, patchSize, patchSize, {hero.x + patchFromHero.x, hero.y + patchFromHero.y}, patchReach},
-            hero,
-            way};
+constexpr Patch patchAt(Herb herb, const char* name, stage::Point hero, const PathMap* way = nullptr,
+                        double reach = patchReach) {
+    return {herb, {name, patchSize, patchSize, {hero.x + patchFromHero.x, hero.y + patchFromHero.y}, reach}, hero, way};
 }
 
 // The clearing: a mushroom on the right, the bridge in the middle, the tree house on the left.
@@ -132,9 +130,10 @@ inline constexpr stage::Point atBell{1468, 913}, seesBridge{1429, 919};
 inline constexpr stage::Point atLever{1022, 901}, onBridge{1104, 768}, belowBridge{999, 910};
 
 inline constexpr Patch green{Herb::green, {"flower_green", patchSize, patchSize, {1018, 715}}, onBridge, nullptr, true};
-inline constexpr Patch yellow = patchAt(Herb::yellow, "flower_yellow", {1717, 964});
+constexpr double yellowReach = 330;  // from where the mushroom behind it can be tapped, the flower can too
+inline constexpr Patch yellow = patchAt(Herb::yellow, "flower_yellow", {1717, 964}, nullptr, yellowReach);
 inline constexpr ActionSpot greenHerb{"green_herb", patchSize, patchSize, green.spot.at};
-inline constexpr ActionSpot yellowHerb{"yellow_herb", patchSize, patchSize, yellow.spot.at, patchReach};
+inline constexpr ActionSpot yellowHerb{"yellow_herb", patchSize, patchSize, yellow.spot.at, yellowReach};
 
 }  // namespace clearing
 

@@ -13,6 +13,7 @@ static const std::vector healing{Herb::yellow, Herb::green, Herb::yellow};
 static constexpr int snores = 462, dislikes = 464, disliked = 772, likes = 773, heroBeside = 1162, healed = 1350;
 static constexpr int takesPot = 1451, ownStory = 1840, storyTold = 2124, teaReady = 3200, waitsFrom = 3197,
                      waitsTo = 3298;
+static constexpr int potSteams = 2290, potDone = 2752;  // he stands there alike; what's between would be a long wait
 static constexpr int together = 3300, sleepy = 3880, heroAsleep = 3901;
 // Of the others.
 static constexpr int barrelOpened = 362, cupOffered = 14;
@@ -139,7 +140,8 @@ Story TreeHouse::manMakesTea() {
     thing("teapot")->visible = false;
     co_await played(cook, takesPot + 1, ownStory);
     co_await tellOfKey();
-    co_await played(cook, storyTold + 1, teaReady);
+    co_await played(cook, storyTold + 1, potSteams);
+    co_await played(cook, potDone + 1, teaReady);
     play(repeated(cook, waitsFrom, waitsTo));
     auto* cup = clip("bubble_forestman_cup");
     cup->visible = true;

@@ -119,6 +119,7 @@ void Floors::take(const stage::Touch& touch) {
         floor->send(floor->nearestPoint(touch.at));
         sent(touch.at);
     } else if (again) {
+        repeated_ = repeated_ || repeats(touch.at);
         begun_.at = inScene(touch.at);
     } else if (level().signals.getState("gameplay_phase") == "game") {
         wish(touch.at, false);

@@ -58,7 +58,12 @@ public:
     /// A floor has sent him to this point of the stage.
     void sent(stage::Point tap);
     /// A tap on a thing begins an action.
-    void begins(Area* thing, stage::Point tap) { begun_ = {thing, inScene(tap)}; }
+    void begins(Area* thing, stage::Point tap) {
+        begun_ = {thing, inScene(tap)};
+        repeated_ = false;
+    }
+    /// Whether the player has tapped it again since; asking forgets it.
+    bool repeated() { return std::exchange(repeated_, false); }
     /// That action only brings him nearer: its tap is also meant for what he can use then.
     void comesNearer() { sent(onStage(begun_.at)); }
     /// That action was a part of the way: he goes on to what was tapped, and uses it.
@@ -101,6 +106,7 @@ private:
     std::optional<Wish> wish_;
     stage::Point pointerThen_{anywhere, anywhere};  ///< when the player last pressed, or the hero was busy
     bool heroCame_ = false;
+    bool repeated_ = false;
     struct {
         Area* thing = nullptr;
         stage::Point at{anywhere, anywhere};  ///< in the scene
