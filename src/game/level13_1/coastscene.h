@@ -38,7 +38,7 @@ inline constexpr ActionSpot toVillage{.name = "to_village",
                                       .reach = 250,
                                       .cursor = "transfer_right",
                                       .reachedFrom = stage::Point{1900, 900},
-                                      .marker = stage::Point{1890, 985}};
+                                      .marker = stage::Point{1890, 910}};
 inline constexpr ActionSpot robot{"robot", 250, 150, {895, 785}, 250};
 inline constexpr ActionSpot campfire{"campfire", 300, 150, {1150, 785}, 150};
 /// On the path the hero would stand in the fire.
