@@ -18,7 +18,7 @@ void Game::init() {
     BasicLevel::init();
     for (const auto& [key, parent] : scene::layers) layersManager.add(key, parent);
     addThings(scene::things);
-    keepBesideHero("pipe_bubble", thoughtShift);
+    for (const char* bubble : {"pipe_bubble", "current_bubble"}) keepBesideHero(bubble, thoughtShift);
     addRobot();
     addHero(scene::heroAtStart);
     hero->hide();

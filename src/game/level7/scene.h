@@ -47,6 +47,7 @@ inline const std::vector<SceneThing> things = {
     {"front", "scene_1/pipe_over", 1620, 320},
     {"front", "gaf_bg1_teleport", 0, 0, hidden},
     {"front", "gaf_pipe_bubble", 0, 0, hidden},
+    {"front", "gaf_current_bubble", 0, 0, hidden},
     {"front", "scene_1/bg1_poruchen_over", 1400, 880},
     {"front", "scene_2/bg2_poruchen_over", 2040, 912},
 

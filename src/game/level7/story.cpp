@@ -228,8 +228,9 @@ Story Game::leavePipe() {
     robotFollows();
 }
 
-/// He won't go down to them.
+/// He won't go down to them: as long as there's current the door is shut.
 Story Game::shakeHead() {
+    play(thought(clip("current_bubble"), ""));
     co_await perform("tobrin_says_no", "");
 }
 
