@@ -40,6 +40,31 @@ TEST_F(Level3, TobrinComesDownFromTheBranchForTheKey) {
     EXPECT_EQ(troubles(), "");
 }
 
+TEST_F(Level3, TheOwlRemindsTobrinOfTheKey) {
+    startAlone();
+    skipOpening();
+    const auto thinks = [&](const char* owl) {
+        ASSERT_TRUE(player.waitFor([&] { return player.find(owl)->touchable; }, owlTime, owl));
+        act(owl);
+        player.run(0.5);
+        EXPECT_TRUE(clip("tobrin_buble_key")->visible) << owl;
+        ASSERT_TRUE(player.waitFor([&] { return !clip("tobrin_buble_key")->visible; }, patience, "the thought"));
+    };
+    thinks("owl_on_left");
+    thinks("owl_on_right");
+    EXPECT_EQ(troubles(), "");
+}
+
+TEST_F(Level3, ATapOnThePanelLeadsDownFromTheBranchToIt) {
+    startAlone();
+    skipOpening();
+    climbUp();
+    player.run(3);
+    player.tap({1250, 690});
+    EXPECT_TRUE(player.waitFor([&] { return clip("tobrin_buble_key")->visible; }, patience, "the thought"));
+    EXPECT_EQ(troubles(), "");
+}
+
 TEST_F(Level3, GearsGoOnlyWhereTheyFit) {
     startAlone();
     skipOpening();

@@ -35,7 +35,12 @@ TEST_F(Level4_1, IsPlayedInTheMenusFromOneFileWithTheBombFirst) {
     draw(drop, workTime);
     comeDown();
     takeCard(atRightHeap);
-    leave();
+    walk(atGate);
+    act("console");  // the card goes in
+    walk(atLeftHeap);
+    act("gate");  // and leads him to the console again
+    act("scan");
+    act("exit");
     expectEnd(patience);
 }
 
@@ -61,6 +66,18 @@ TEST_F(Level4_1, TheOpenGateTheOwlAndTheBuriedCardTellWhyNot) {
     act("hanging_card");
     EXPECT_TRUE(player.waitFor([&] { return player.find("bubble_drop")->visible; }, 15, "the thought of letting go"));
     EXPECT_EQ(troubles(), "");
+}
+
+TEST_F(Level4_1, AnOrderDrawnWhileTheCraneMovesIsCarriedOutAfterwards) {
+    startAlone();
+    sitDown();
+    draw(unlock, 5);
+    const double arriving = craneX();
+    draw(left, 6);
+    EXPECT_LT(craneX(), arriving - 400);
+    draw(right, 1);
+    draw(lift, 6);
+    EXPECT_TRUE(player.find("magnet_bomb")->visible) << "it waits for the energy, too";
 }
 
 }  // namespace

@@ -61,11 +61,14 @@ void Game::addLift() {
 /// Where areas overlap, the later one takes the tap.
 void Game::addActions() {
     addWay(scene::goUp, &Game::climbUp, [this] { return !above; });
-    addAction(scene::flowerFromBelow, &Game::lookUp, [this] { return !above; });
+    flowerFromBelow = addAction(scene::flowerFromBelow, &Game::lookUp, [this] { return !above; });
     addWay(scene::goDown, &Game::jumpDown, [this] { return above; });
     addFloor(scene::branch, scene::branchY, [this] { return above; })->name = "branch";
     addFloor(scene::floor, scene::floorY, [this] { return !above; });
-    addAction(scene::flower, &Game::shakeFlower, [this] { return above && !clip("flower_pollen")->visible; });
+    flower = addAction(scene::flower, &Game::shakeFlower, [this] { return above && !clip("flower_pollen")->visible; });
+    // Markers would hide the key.
+    addAction(scene::owlOnLeft, &Game::thinkOfKey, [this] { return owlSitsLeft(); })->unmark();
+    addAction(scene::owlOnRight, &Game::thinkOfKey, [this] { return owlSitsRight(); })->unmark();
     addAction(scene::key, &Game::useKey, [this] { return !above && key == Key::onFloor; });
     addAction(scene::keyFromAbove, &Game::useKey, [this] { return above && key == Key::onFloor; });
     addAction(scene::panel, &Game::usePanel,

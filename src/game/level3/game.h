@@ -22,6 +22,8 @@ private:
     stage::Story guardFlower();
     stage::Story hint();
     stage::Story flyAbout();
+    bool owlSitsLeft() const;
+    bool owlSitsRight() const;
     stage::Story dropKey();
     stage::Story spreadPollen();
     stage::Story bootPanel();
@@ -36,14 +38,16 @@ private:
     stage::Story shakeFlower();
     stage::Story useKey();
     stage::Story usePanel();
+    void thinkOfKey();
     stage::Story lookDown();
     stage::Story leave();
 
     ButtonSkip* skip;
     Console* console;
     SimpleLift* lift;
-    stage::Image* cable;  ///< of the lift
-    Area* shaft;          ///< at the railing
+    stage::Image* cable;             ///< of the lift
+    Area* shaft;                     ///< at the railing
+    Area *flower, *flowerFromBelow;  ///< the same one
     std::vector<BeeLocation> beeLocations;
 
     bool above = false;  ///< the hero is on the branch

@@ -38,13 +38,13 @@ inline const std::vector<SceneThing> things = {
     {"content", "lift_grider", 1800, -5, plain, "girder_back_right"},
 
     {"layer_hero", "gaf_door", 153, 770, centred | mirrored},
-    {"layer_hero", "gaf_tobrin_buble_key", 0, 0, centred | hidden},
     {"layer_hero", "gaf_tobrin_look_up", 0, 0, centred | hidden},
     {"layer_hero", "gaf_tobrin_fear", 1345, 795, centred | hidden},
 
     {"center_over", "door_over", 0, 600},
     {"center_over", "poruchni", 6, 853},
     {"center_over", "gaf_help_bubble", 0, 0, hidden},
+    {"center_over", "gaf_tobrin_buble_key", 0, 0, centred | hidden},
 
     {"overground", "over_bot", 0, 799, quarter},
     {"overground", "over_right", 1760, 256, quarter},
@@ -69,8 +69,13 @@ inline constexpr double branchY = 520, floorY = 795;
 inline constexpr stage::Rect branch{630, 370, 370, 300}, floor{125, 710, 1175, 200};
 
 inline constexpr ActionSpot goUp{"go_up", 700, 300, {850, 575}, anywhere, "transfer_up"};
-inline const ActionSpot goDown{"go_down", floor.width,     floor.height, floor.centre(),
-                               anywhere,  "transfer_down", {},           stage::Point{895, 845}};
+/// Also from the panel and the lift.
+inline constexpr stage::Rect belowBranch{125, 635, 1771, 275};
+inline const ActionSpot goDown{
+    "go_down", belowBranch.width,     belowBranch.height, belowBranch.centre(), anywhere, "transfer_down",
+    {},        stage::Point{895, 845}};
+inline constexpr ActionSpot owlOnLeft{"owl_on_left", 100, 110, {372, 255}};
+inline constexpr ActionSpot owlOnRight{"owl_on_right", 100, 110, {1263, 285}};
 inline constexpr ActionSpot flower{"flower", 200, 200, {500, 564}, 360};
 inline constexpr ActionSpot flowerFromBelow{"flower_from_below", flower.width, flower.height, flower.at};
 inline constexpr ActionSpot key{"key", 50, 50, {1265, 827}, 200};

@@ -14,7 +14,7 @@ using stage::Story;
 // Frames of the clips.
 static constexpr int liftFalls[] = {663, 690}, openingNearlyOver = 800, openingOver = 850;
 static constexpr int doorIsOpen = 40;
-static constexpr int owlOnLeft = 323, owlOnRight = 404, owlBack = 472, owlGone = 696;
+static constexpr int owlLands = 208, owlOnLeft = 323, owlOnRight = 404, owlBack = 472, owlGone = 696;
 static constexpr int pollenReachesOwl = 105;
 static constexpr int keyTurned = 142, panelBooted = 230, panelCalled = 266;
 static constexpr int beamsBright = 50, beamsEnd = 400;
@@ -120,7 +120,18 @@ Story Game::flyAbout() {
     co_await dropKey();
 }
 
+bool Game::owlSitsLeft() const {
+    const int frame = clip("owl")->currentFrame();
+    return (frame >= owlLands && frame <= owlOnLeft) || frame == owlBack;
+}
+
+bool Game::owlSitsRight() const {
+    return clip("owl")->currentFrame() == owlOnRight;
+}
+
 Story Game::dropKey() {
+    flower->unmark();
+    flowerFromBelow->unmark();
     playSceneSound("owl_lost_key");
     co_await played(clip("owl"), owlBack + 1, owlGone);
     key = Key::onFloor;
@@ -168,13 +179,18 @@ Story Game::usePanel() {
     if (key == Key::onFloor) {
         co_await useKey();
     } else if (panel == Panel::dark) {
-        hero->move.stop();
-        play(thought(clip("tobrin_buble_key"), "tobrin_buble_key"));
+        thinkOfKey();
     } else {
         hero->move.stop();
         co_await console->used();
         if (console->isComplete()) play(callLift());
     }
+}
+
+/// The owl has it.
+void Game::thinkOfKey() {
+    hero->move.stop();
+    play(thought(clip("tobrin_buble_key"), "tobrin_buble_key"));
 }
 
 Story Game::callLift() {

@@ -76,7 +76,7 @@ void Game::addActions() {
         addAction(scene::hangingCard, &Game::lookAtMagnet, [this] { return !inBooth && clip("magnet_card")->visible; });
     hanging->unmark();
     addForUpdate([=, this] { hanging->setPosition(clip("magnet_card")->position() + scene::clumpOnMagnet); });
-    addAction(scene::gate, &Game::tryGate, [this] { return !inBooth && card != Card::inSlot; });
+    addAction(scene::gate, &Game::tryGate, [this] { return !inBooth && !admitted; });
     console = addAction(scene::console, [this] { return card == Card::withHero ? insertCard() : useConsole(); });
     gateConsole = make<DoorConsole>(layer("level_minigames"), addSpot(scene::besideConsole));
     gateConsole->signals.addSignalListener("scan", [this](bool accepted) { play(sweep(accepted)); });

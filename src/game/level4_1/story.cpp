@@ -116,9 +116,11 @@ Story Game::useConsole() {
         play(thought(clip("bubble_alarm"), ""));
 }
 
-/// Also when it stands open for somebody else, it lets nobody through without the card.
+/// Also when it stands open for somebody else, it lets nobody through without the card. With the card in its slot, the
+/// console is what opens it.
 Story Game::tryGate() {
     co_await walkTo(scene::heroAtConsole, scene::way);
+    if (card == Card::inSlot) co_return co_await useConsole();
     hero->turnRight();
     play(sweep(false));
     co_await perform("tobrin_sees_red", "");

@@ -86,6 +86,10 @@ MagnetCrane::Reply MagnetCrane::drop() {
     return obey(load_ == Load::bomb ? 0 : dropCost, State::works, letGo());
 }
 
+bool MagnetCrane::isReady() const {
+    return !isBusy() && (energy_ >= fullEnergy || load_ == Load::bomb);
+}
+
 stage::Wait MagnetCrane::dropped(Load load) const {
     return stage::until([this, load] { return fallen_.contains(load); });
 }

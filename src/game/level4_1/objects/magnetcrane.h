@@ -27,6 +27,9 @@ public:
     Reply pickUp();
     Reply drop();
 
+    bool isBusy() const { return state_ != State::rests; }
+    /// Has rested enough for whatever it can do with its load.
+    bool isReady() const;
     /// On its way from one heap to the other.
     bool rides() const { return state_ == State::rides; }
     double energy() const { return energy_; }  ///< 0 to 100

@@ -8,6 +8,8 @@
 
 #include <algorithm>
 #include <cmath>
+#include <iterator>
+#include <utility>
 
 using stage::Point;
 
@@ -98,6 +100,7 @@ MinigameMagnet::MinigameMagnet(stage::Container* layer, stage::Container* booth,
     signals.addStateListener("state", "go_hide", [this] { endStroke(); });
     level().addForUpdate([this] {
         for (auto* screen : {large_, small_}) screen->battery->setEnergy(crane_.energy());
+        if (next_ && crane_.isReady()) give(*std::exchange(next_, nullptr));
     });
 }
 
@@ -148,25 +151,41 @@ void MinigameMagnet::endStroke() {
     if (is("show")) order(stroke);
 }
 
+struct MinigameMagnet::Order {
+    const char* stroke;
+    MagnetCrane::Reply (*give)(MagnetCrane& crane);
+};
+
+const MinigameMagnet::Order MinigameMagnet::orders[] = {
+    {"157", [](MagnetCrane& crane) { return crane.moveTo(MagnetCrane::right); }},
+    {"137", [](MagnetCrane& crane) { return crane.moveTo(MagnetCrane::left); }},
+    {"315", [](MagnetCrane& crane) { return crane.pickUp(); }},
+    {"375", [](MagnetCrane& crane) { return crane.drop(); }},
+};
+
+/// The crane glides to its stop so gently that it seems to stand already: an order drawn then isn't lost.
 void MinigameMagnet::order(const std::string& stroke) {
     if (stroke.size() < 2) return;
     const auto drawn = [&stroke](const std::string& pattern) {
         return stroke == pattern || std::equal(stroke.rbegin(), stroke.rend(), pattern.begin(), pattern.end());
     };
-    using Reply = MagnetCrane::Reply;
-    Reply reply = Reply::cannot;
     if (!unlocked_ && drawn("630485")) {
         unlocked_ = true;
         playSceneSound("crane_console_activate");
         for (auto* screen : {large_, small_}) level().owner.play(screen->unlock());
-        crane_.arrive();
-        reply = Reply::obeys;
-    } else if (unlocked_) {
-        if (drawn("157")) reply = crane_.moveTo(MagnetCrane::right);
-        if (drawn("137")) reply = crane_.moveTo(MagnetCrane::left);
-        if (drawn("315")) reply = crane_.pickUp();
-        if (drawn("375")) reply = crane_.drop();
+        return crane_.arrive();
     }
-    if (reply == Reply::cannot) level().owner.play(refuse(large_, "crane_refuses"));
-    if (reply == Reply::isTired) level().owner.play(refuse(large_->battery, "crane_refuses"));
+    const auto* known = std::ranges::find_if(orders, [&](const Order& order) { return drawn(order.stroke); });
+    if (!unlocked_ || known == std::end(orders))
+        level().owner.play(refuse(large_, "crane_refuses"));
+    else if (next_ || crane_.isBusy())
+        next_ = known;
+    else
+        give(*known);
+}
+
+void MinigameMagnet::give(const Order& order) {
+    const auto reply = order.give(crane_);
+    if (reply == MagnetCrane::Reply::cannot) level().owner.play(refuse(large_, "crane_refuses"));
+    if (reply == MagnetCrane::Reply::isTired) level().owner.play(refuse(large_->battery, "crane_refuses"));
 }

@@ -51,12 +51,16 @@ private:
     void select(int dot);
     void endStroke();
     void order(const std::string& stroke);
+    struct Order;
+    static const Order orders[];
+    void give(const Order& order);
 
     MagnetCrane& crane_;
     ConsoleScreen *large_, *small_;
     std::array<stage::Image*, dots> rings_{};
     Area* beside_;
     bool unlocked_ = false;
+    const Order* next_ = nullptr;  ///< drawn while the crane was busy
 
     int finger_ = -1;     ///< that draws the stroke, or -1
     std::string stroke_;  ///< the dots' numbers
