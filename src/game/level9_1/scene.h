@@ -111,6 +111,10 @@ inline constexpr ActionSpot mushroomUp{.name = "mushroom_up",
                                        .marker = stage::Point{1870, 895}};
 inline constexpr ActionSpot mushroomDown{"mushroom_down", 250, 150, {1520, 950}, 300};
 inline constexpr ActionSpot toOwlTree{"to_owl_tree", 200, 600, {1950, 850}, 300, "transfer_right"};
+/// The mushroom's cap lies between the two.
+inline constexpr ActionSpot groundFromCap{"ground_from_cap", 750, 340, {1270, 910}, anywhere, "walk_left"};
+inline constexpr ActionSpot owlTreeFromGround{"owl_tree_from_ground", toOwlTree.width, toOwlTree.height,
+                                              toOwlTree.at,           anywhere,        "walk_right"};
 inline constexpr ActionSpot bell{"bell", 100, 170, {1430, 830}, 200};
 inline constexpr ActionSpot lever{"lever", 80, 120, {1069, 910}, 150};
 inline constexpr ActionSpot raisedBridge{"raised_bridge", 280, 200, {1237, 905}, 250};
