@@ -3,6 +3,7 @@
 #include "game/core/level.h"
 #include "game/core/managers/cursor.h"
 #include "game/core/managers/touchmanager.h"
+#include "game/util/wobble.h"
 #include "scene.h"
 
 #include <utility>
@@ -355,6 +356,22 @@ TEST_F(ActionsTest, NoStoryWaitsForEverForAFrameOfAClipThatWasTaken) {
     EXPECT_TRUE(level.heroFree());
     EXPECT_EQ(told, "spoke ");
     EXPECT_EQ(std::ranges::count(stage::troubles(), "story", &stage::Trouble::kind), 1);
+}
+
+TEST_F(ActionsTest, WhatWobblesComesBackToItsRestHoweverOftenItsTouched) {
+    auto* gear = make<stage::Quad>(10, 10);
+    gear->rotation = 1;
+    Wobble wobble;
+    for (int i = 0; i < 3; ++i) {
+        wobble.start(gear, 0.2);
+        player.run(0.05);
+        EXPECT_GT(gear->rotation, 1.02);
+    }
+    player.run(1);
+    EXPECT_EQ(gear->rotation, 1);
+    gear->rotation = 2;
+    wobble.settle();
+    EXPECT_EQ(gear->rotation, 2) << "it had come to rest before";
 }
 
 TEST_F(ActionsTest, ATapCountsForWhatOpensUnderTheFinger) {

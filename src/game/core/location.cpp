@@ -269,7 +269,7 @@ stage::Story Location::goOnAfter(stage::Story part) {
 MoveArea* Location::addFloor(const std::vector<stage::Rect>& floor, const PathMap& way,
                              std::function<bool()> condition) {
     auto* area = make<MoveArea>(layer("level_areas"), 0, 0);
-    for (const auto& part : floor) area->addAreaRect(part.width, part.height, part.centre().x, part.centre().y);
+    for (const auto& part : floor) area->addPart(part);
     area->addMoveObject(hero->move, heroOn(way));
     enableFloor(*area, std::move(condition));
     return area;

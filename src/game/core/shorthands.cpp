@@ -13,7 +13,6 @@
 static constexpr std::uint32_t refusalColour = 0xFF3020;
 static constexpr double refusalStrength = 0.45;
 static constexpr double refusalShifts[] = {12, -12, 9, -9, 0}, refusalTime = 0.07;
-static constexpr double rattleAngles[] = {14, -12, 8, -5, 0}, rattleTime = 0.07;
 
 static constexpr int graceOfFrame = 30 * GlobalParametrs::FPS;  // for one of a clip that something else has taken
 
@@ -187,12 +186,6 @@ stage::Story refuse(stage::DisplayObject* panel, std::string sceneSound) {
             owner.tween(refusalTime).to(panel->pivotX, middle + shift).style(ease::inOut).then(resume);
         });
     panel->filter = nullptr;
-}
-
-stage::Story rattle(stage::DisplayObject* thing) {
-    const double rest = thing->rotation;
-    for (const double angle : rattleAngles)
-        co_await tweened(thing, rattleTime, {.rotation = rest + angle * Util::TO_RADIANS, .style = ease::inOut});
 }
 
 stage::Story repeated(stage::Clip* clip, int from, int to) {

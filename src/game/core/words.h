@@ -96,8 +96,6 @@ stage::Story shown(stage::Clip* clip, int from = 1);
 stage::Story thought(stage::Clip* bubble, std::string sceneSound);
 /// Says no to a wrong answer: the panel glows red and shakes, with a sound of the scene.
 stage::Story refuse(stage::DisplayObject* panel, std::string sceneSound);
-/// What was only tapped is loose: it wants to be dragged.
-stage::Story rattle(stage::DisplayObject* thing);
 /// Plays a part of the clip over and over until it's sent elsewhere or stopped.
 stage::Story repeated(stage::Clip* clip, int from, int to);
 /// A part of a clip, in frames.

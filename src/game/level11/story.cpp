@@ -142,11 +142,8 @@ void Game::openBridge() {
     bridgeSet = bridgeTried = true;
     clip("magic_bridge")->visible = true;
     play(repeated(clip("magic_bridge"), bridgeStands, bridgeStandsEnd));
-    const auto open = [this](const stage::Rect& part) {
-        floor->addAreaRect(part.width, part.height, part.centre().x, part.centre().y);
-    };
-    std::ranges::for_each(river::rightFloor, open);
-    open(scene::hollow);
+    for (const stage::Rect& part : river::rightFloor) floor->addPart(part);
+    floor->addPart(scene::hollow);
 }
 
 // For trials.

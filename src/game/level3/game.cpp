@@ -70,7 +70,7 @@ void Game::addActions() {
     addAction(scene::owlOnLeft, &Game::thinkOfKey, [this] { return owlSitsLeft(); })->unmark();
     addAction(scene::owlOnRight, &Game::thinkOfKey, [this] { return owlSitsRight(); })->unmark();
     addAction(scene::key, &Game::useKey, [this] { return !above && key == Key::onFloor; });
-    addAction(scene::keyFromAbove, &Game::useKey, [this] { return above && key == Key::onFloor; });
+    addWay(scene::keyFromAbove, &Game::jumpDown, [this] { return above && key == Key::onFloor; });
     addAction(scene::panel, &Game::usePanel,
               [this] { return !above && (panel == Panel::dark ? key != Key::used : panel == Panel::booted); });
     shaft = addAction(scene::shaft, &Game::lookDown,

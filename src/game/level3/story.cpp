@@ -160,7 +160,6 @@ Story Game::spreadPollen() {
 // The key starts the panel, whose gears call the lift.
 
 Story Game::useKey() {
-    if (above) co_await jumpDown();
     co_await walkTo(scene::heroAtPanel);
     key = Key::used;
     hero->turnRight();

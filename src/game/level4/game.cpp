@@ -41,17 +41,13 @@ void Game::addActions() {
     const auto canGoDown = [this] { return above && !robotAwake && !batteryBox->isActive(); };
     addWay(scene::jumpDown, &Game::jumpDown, canGoDown);
     addFloor(scene::upperFloor, scene::upperWay, [this] { return above; })->name = "upper_floor";
-    const stage::Point ledge = scene::onTheLedge.centre() - scene::jumpUp.at;
-    addWay(scene::jumpUp, &Game::jumpUp, [this] {
-        return !above;
-    })->addAreaRect(scene::onTheLedge.width, scene::onTheLedge.height, ledge.x, ledge.y);
+    addWay(scene::jumpUp, &Game::jumpUp, [this] { return !above; })->addPart(scene::onTheLedge);
     addFloor(scene::belowOrangeBattery, scene::lowerWay, [this] { return !above && !found.contains("orange"); });
     auto* blueBattery =
         addAction(scene::blueBattery, &Game::takeBlueBattery, [this] { return !above && batteryBug.catchable; });
     addAction(scene::greenBattery, &Game::takeGreenBattery, [this] { return !above && !found.contains("green"); });
     addAction(scene::orangeBattery, &Game::takeOrangeBattery, [this] { return !above && !found.contains("orange"); });
-    addAction(scene::orangeFromAbove, &Game::comeDownForBattery,
-              [=, this] { return canGoDown() && !found.contains("orange"); });
+    addWay(scene::orangeFromAbove, &Game::jumpDown, [=, this] { return canGoDown() && !found.contains("orange"); });
     addAction(scene::purpleBattery, &Game::takePurpleBattery, [this] { return above && !found.contains("purple"); });
     auto* key = addAction(scene::key, &Game::takeKey, [this] { return above && keyBug.catchable; });
     blueBattery->actsOnPress = key->actsOnPress = true;  // a bug runs off while the finger is down

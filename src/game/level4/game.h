@@ -38,7 +38,6 @@ private:
     stage::Story jump(const char* jumping, const char* sound, stage::Point to);
     stage::Story takeGreenBattery();
     stage::Story takeOrangeBattery();
-    stage::Story comeDownForBattery();
     stage::Story takePurpleBattery();
     stage::Story takeBattery(std::string colour, stage::Clip* taking, stage::Point from);
     stage::Story takeBlueBattery();

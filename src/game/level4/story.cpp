@@ -72,12 +72,6 @@ Story Game::takeOrangeBattery() {
     return takeBattery("orange", clip("tobrin_take_battery3"), scene::heroAtOrange);
 }
 
-/// The orange one hangs from the ledge.
-Story Game::comeDownForBattery() {
-    co_await jumpDown();
-    co_await takeOrangeBattery();
-}
-
 Story Game::takePurpleBattery() {
     return takeBattery("purple", clip("tobrin_take_battery4"), scene::heroAtPurple);
 }

@@ -68,10 +68,9 @@ void Game::addActions() {
     addFloor(scene::roadFloor, scene::road, onRoad)->name = "road";
     platformFloor = addFloor(scene::platformFloor, scene::platform, onPlatform);
     platformFloor->name = "platform_floor";
-    const stage::Point left = scene::leftOfRide.centre() - scene::rideUp.at;
     addWay(scene::rideUp, &Game::rideUp, [=, this] {
         return onRoad() && hero->x < scene::liftReach && stick != Stick::withRobot;
-    })->addAreaRect(scene::leftOfRide.width, scene::leftOfRide.height, left.x, left.y);
+    })->addPart(scene::leftOfRide);
     addWay(scene::rideDown, &Game::rideDown,
            [=, this] { return onPlatform() && hero->x > scene::liftEdge && robotHoldsLift; });
     addAction(scene::box, &Game::pushBox, [=, this] { return onPlatform() && !boxPushed; });

@@ -96,8 +96,7 @@ Story Game::pushBox() {
     co_await does(clip("bg1_tobrin_pushes_box"), 2, boxIsPushed, scene::heroPushedBox, 8);
     clip("bg1_tobrin_pushes_box")->stopAt(boxIsPushed + 1);
     boxPushed = true;
-    const auto& [x, y, width, height] = scene::behindBox;
-    platformFloor->addAreaRect(width, height, x + width / 2, y + height / 2);
+    platformFloor->addPart(scene::behindBox);
     co_await walkTo(scene::heroFromBox);
 }
 

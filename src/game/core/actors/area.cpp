@@ -129,6 +129,11 @@ void Area::addAreaRect(double width, double height, double x, double y, const st
     areas_.push_back({name, quad, touch});
 }
 
+void Area::addPart(const stage::Rect& part) {
+    const stage::Point middle = part.centre() - position();
+    addAreaRect(part.width, part.height, middle.x, middle.y);
+}
+
 void Area::removeAreaRect(const std::string& name) {
     const auto rect = std::find_if(areas_.begin(), areas_.end(), [&](const Rect& r) { return r.name == name; });
     if (name.empty() || rect == areas_.end()) return;

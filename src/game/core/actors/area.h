@@ -91,6 +91,8 @@ public:
 
     /// One more rectangle, around (x, y) in the area. The names serve removeAreaRect.
     void addAreaRect(double width, double height, double x, double y, const std::string& name = "");
+    /// The same for a part of the scene, as the area's layer has it.
+    void addPart(const stage::Rect& part);
     void removeAreaRect(const std::string& name);
 
     /// Enables the area until it's tapped, and waits for that; also until the wait is given up.

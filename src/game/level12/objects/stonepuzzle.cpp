@@ -8,7 +8,6 @@
 #include <algorithm>
 #include <cmath>
 #include <memory>
-#include <numbers>
 #include <string>
 #include <utility>
 
@@ -16,7 +15,7 @@ using stage::Story;
 
 static constexpr double turnTime = 1.7, readAfter = 1.0 / 3, lightsAfter = 1, lightsTime = 0.2;
 static constexpr double halfRing = 20, centreRadius = 40;
-static constexpr double wobbleTime = 0.4, wobbleAngle = 0.07;  // radians
+static constexpr double wobbleAngle = 0.07;  // radians
 static constexpr int refusalBlinks = 3;
 static constexpr double refusalBlinkTime = 0.2;
 static constexpr int pathIsLit = 40, pathIsDark = 79;
@@ -151,14 +150,7 @@ void StonePuzzle::loosen(int circle, stage::Point onStage) {
 void StonePuzzle::wobble(int ring) {
     if (ring < 0 || solved_ || turns_[static_cast<std::size_t>(ring)]) return;
     const auto place = static_cast<std::size_t>(ring);
-    wobbles_[place].stop();
-    const double rest = angles_[place];
-    double& rotation = rings_[place]->rotation = rest;
-    wobbles_[place] = level().owner.tween(wobbleTime);
-    wobbles_[place]
-        .to(rotation, rest + (ring % 2 ? wobbleAngle : -wobbleAngle))
-        .style([](double part) { return std::sin(part * 4 * std::numbers::pi) * (1 - part); })
-        .then([&rotation, rest] { rotation = rest; });
+    wobbles_[place].start(rings_[place], ring % 2 ? wobbleAngle : -wobbleAngle);
 }
 
 void StonePuzzle::tap(int ring) {
@@ -189,8 +181,8 @@ Story StonePuzzle::turnBy(int ring, int steps) {
     fadeLights(ring, false);
     playSceneSound("obelisk_ring_rotate");
     auto* stone = rings_[place];
-    wobbles_[place].stop();
-    const double end = angles_[place] += steps * RuneRings::of(ring).step() * Util::TO_RADIANS;
+    wobbles_[place].settle();
+    const double end = stone->rotation + steps * RuneRings::of(ring).step() * Util::TO_RADIANS;
     level().owner.tween(turnTime).to(stone->rotation, end).style(ease::inOutBack);
     co_await stage::seconds(readAfter);
     unread_[place] = false;

@@ -2,6 +2,7 @@
 
 #include "game/core/level.h"
 #include "game/level12/objects/runerings.h"
+#include "game/util/wobble.h"
 
 #include <array>
 #include <map>
@@ -54,8 +55,7 @@ private:
     std::array<stage::Container*, 3> circles_{};
     std::array<stage::Container*, RuneRings::ringCount> rings_{};
     std::map<const Rune*, stage::Image*> signs_;
-    std::array<double, RuneRings::ringCount> angles_{};  ///< at rest; radians
-    std::array<stage::TweenRef, RuneRings::ringCount> wobbles_{};
+    std::array<Wobble, RuneRings::ringCount> wobbles_{};
     std::array<bool, RuneRings::ringCount> turns_{}, unread_{};
     std::array<int, RuneRings::ringCount> taps_{};  ///< that its ring hasn't followed yet
     std::vector<Lights> lights_;

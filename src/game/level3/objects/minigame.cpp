@@ -12,6 +12,7 @@ static constexpr double boardX = 54, trayX = -207;
 static constexpr double snapDistance = 25, fingerSnapDistance = 40;
 static constexpr double fingerMargin = 15;
 static constexpr double tapReach = 10;  // farther it's a drag
+static constexpr double wobbleAngle = 14 * Util::TO_RADIANS;
 static constexpr double refusalTime = 0.8;
 static constexpr double turn = 2 * Util::TO_RADIANS;  // in a frame
 
@@ -66,6 +67,7 @@ void Minigame::takeTouch(Gear& gear, const stage::Touch& touch) {
     if (touch.phase == began) {
         gear.held = true;
         pressedAt_ = touch.at;
+        wobble_.settle();
         spreadRotation();
         playSceneSound("mini_button");
     }
@@ -80,7 +82,7 @@ void Minigame::takeTouch(Gear& gear, const stage::Touch& touch) {
         playSceneSound("mini_gear_on");
         return;
     }
-    if (distance(touch.at, pressedAt_) < tapReach) level().owner.play(rattle(gear.image));
+    if (distance(touch.at, pressedAt_) < tapReach) wobble_.start(gear.image, wobbleAngle);
     const auto meant = std::ranges::find_if(
         board_.points, [&](const stage::Point& point) { return distance(pointer, point) < snapDistance; });
     if (meant != board_.points.end()) refuse(gear, *meant);

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "game/level3/objects/gears.h"
-#include "stage/clock.h"
+#include "game/util/wobble.h"
 #include "stage/display.h"
 
 #include <deque>
@@ -42,5 +42,6 @@ private:
     stage::Image* refusal_;   ///< a red ring around the point where a gear doesn't fit
     stage::TweenRef refusalFades_;
     stage::Point pressedAt_;  ///< on the stage
+    Wobble wobble_;           ///< of a gear that was only tapped
     bool isSolved_ = false;
 };

@@ -70,11 +70,6 @@ bool LakesidePlace::outdoors() const {
     return here() && !game_.house;
 }
 
-void LakesidePlace::addPart(Area& wayOut, const stage::Rect& part) {
-    const stage::Point middle = part.centre() - wayOut.position();
-    wayOut.addAreaRect(part.width, part.height, middle.x, middle.y);
-}
-
 /// To the left of it.
 ActionSpot LakesidePlace::around(const stage::Rect& room) {
     return {"around_room", room.x, sceneHeight, {room.x / 2, sceneHeight / 2}, anywhere, "transfer_left"};
@@ -83,8 +78,8 @@ ActionSpot LakesidePlace::around(const stage::Rect& room) {
 /// And to the other sides. It's unmarked: the door has the marker.
 void LakesidePlace::addAround(Area& wayOut, const stage::Rect& room) {
     wayOut.unmark();
-    addPart(wayOut, {room.x, room.bottom(), room.width, sceneHeight - room.bottom()});
-    if (room.right() < sceneWidth) addPart(wayOut, {room.right(), 0, sceneWidth - room.right(), sceneHeight});
+    wayOut.addPart({room.x, room.bottom(), room.width, sceneHeight - room.bottom()});
+    if (room.right() < sceneWidth) wayOut.addPart({room.right(), 0, sceneWidth - room.right(), sceneHeight});
 }
 
 Area* LakesidePlace::addDetour(const ActionSpot& spot, stage::Point to, std::function<bool()> condition) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/core/actors/area.h"
 #include "game/core/actors/pathmap.h"
 #include "game/core/level.h"
 
@@ -72,7 +73,7 @@ protected:
                     const stage::Rect* room = nullptr) {
         if (room) addAround(*addAction(around(*room), action, condition), *room);
         Area* area = addAction(spot, std::move(action), std::move(condition));
-        addPart(*area, step);
+        area->addPart(step);
         return area;
     }
     /// The hero is here and not in a house.
@@ -89,7 +90,6 @@ protected:
     Area* addDetour(const ActionSpot& spot, stage::Point to, std::function<bool()> condition = nullptr);
 
 private:
-    static void addPart(Area& wayOut, const stage::Rect& part);
     static ActionSpot around(const stage::Rect& room);
     static void addAround(Area& wayOut, const stage::Rect& room);
 
