@@ -240,6 +240,7 @@ TEST_F(ActionsTest, ATapJustBeforeHeIsFreeIsKept) {
     player.run(3);
     EXPECT_EQ(told, "came pulled ");
 
+    level.hero->setPosition(1200, 840);
     level.act(go("left", 200));
     player.run(0.1);
     player.tap({900, 900});
@@ -288,7 +289,7 @@ TEST_F(ActionsTest, OverAWayOfTwoPartsHeGoesOnToWhatWasTapped) {
     level.addFloor({{0, 850, 1920, 150}}, way, [&] { return !above; });
     level.addFloor({{0, 350, 1920, 100}}, wayAbove, [&] { return above; });
     level.addWay(
-        {"ladder", 1920, 400, {960, 300}},
+        "ladder", {"ladder", 1920, 400, {960, 300}},
         [&]() -> stage::Story {
             co_await level.hero->walk({500, 840}, {.speed = 300});
             co_await stage::seconds(1);
@@ -320,6 +321,106 @@ TEST_F(ActionsTest, OverAWayOfTwoPartsHeGoesOnToWhatWasTapped) {
     player.tap({1200, 300});
     player.run(6);
     EXPECT_EQ(told, "apple apple ") << "the last tap is what he wants";
+}
+
+/// A ground and a ledge. Where the areas of the way up and the way down overlap, a tap may mean either.
+struct WaysTest : ActionsTest {
+    WaysTest() {
+        level.addFloor({{0, 850, 1920, 150}}, way, [this] { return !above; });
+        level.addFloor({{0, 350, 800, 100}}, ledge, [this] { return above; });
+        level.addWay(
+            "ladder", {"up", 1920, 600, {960, 500}}, [this] { return climb(true); }, [this] { return !above; });
+        level.addWay(
+            "ladder", {"down", 1920, 600, {960, 700}}, [this] { return climb(false); }, [this] { return above; });
+        player.run(0.1);
+    }
+    stage::Story climb(bool up) {
+        told += up ? "up " : "down ";
+        co_await level.hero->walk({500, up ? 840.0 : 340.0}, {.speed = 300});
+        co_await stage::seconds(2);
+        level.hero->setPosition(500, up ? 340 : 840);
+        above = up;
+    }
+    const PathMap ledge{{{0, 400}, {800, 400}}};
+    bool above = false, inside = false;
+};
+
+TEST_F(WaysTest, OneTapNeverLeadsThereAndBack) {
+    player.tap({700, 600});
+    player.run(20);
+    EXPECT_EQ(told, "up ");
+    EXPECT_EQ(level.hero->position(), stage::Point(700, 340)) << "as near as he can go";
+    player.tap({700, 600});
+    player.run(20);
+    EXPECT_EQ(told, "up down ") << "a new tap is a new goal";
+}
+
+TEST_F(WaysTest, AnImpatientPlayerOnlyRepeatsHimself) {
+    for (int i = 0; i < 12; ++i) {
+        player.tap({700, 600});
+        player.run(0.4);
+    }
+    player.run(10);
+    EXPECT_EQ(told, "up ");
+    EXPECT_EQ(level.hero->position(), stage::Point(700, 340));
+}
+
+TEST_F(WaysTest, ASecondTapInTheMiddleOfAWayIsTheOnlyGoal) {
+    player.tap({700, 300});
+    player.run(0.5);
+    player.tap({900, 900});
+    player.run(20);
+    EXPECT_EQ(told, "up down ");
+    EXPECT_EQ(level.hero->position(), stage::Point(900, 840));
+
+    told.clear();
+    player.tap({700, 300});
+    player.run(2);
+    player.press({900, 900});  // what it means isn't known yet
+    player.run(10);
+    EXPECT_EQ(told, "up ");
+    EXPECT_EQ(level.hero->position(), stage::Point(500, 340)) << "the first goal is gone";
+}
+
+TEST_F(WaysTest, AQuickDoubleTapWhileHeIsBusyCountsLikeOne) {
+    for (const double gap : {0.0, 0.1, 0.3}) {
+        above = false;
+        told.clear();
+        level.hero->setPosition(200, 840);
+        level.act(go("came", 500));
+        player.run(0.3);
+        player.tap({700, 300});
+        player.run(gap);
+        player.tap({700, 300});
+        player.run(15);
+        EXPECT_EQ(told, "came up ");
+        EXPECT_EQ(level.hero->position(), stage::Point(700, 340));
+    }
+}
+
+TEST_F(WaysTest, WhoComesInThroughADoorStaysThere) {
+    level.addEntry(
+        "door", {"in", 100, 100, {1200, 800}},
+        [this] {
+            told += "in ";
+            inside = true;
+        },
+        [this] { return !inside; });
+    level.addWay(
+        "door", {"out", 1920, 1080, {960, 540}},
+        [this] {
+            told += "out ";
+            inside = false;
+        },
+        [this] { return inside; });
+    player.run(0.1);
+    player.tap({1200, 800});
+    player.run(3);
+    EXPECT_EQ(told, "in ");
+    player.tap({1200, 800});
+    player.run(8);
+    EXPECT_EQ(told, "in out ");
+    EXPECT_EQ(level.hero->position(), stage::Point(1200, 840));
 }
 
 TEST_F(ActionsTest, APictureThatListensToNobodyTakesNoTaps) {

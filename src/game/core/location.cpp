@@ -247,23 +247,26 @@ Area* Location::addSpot(const ActionSpot& spot) {
 }
 
 Area* Location::addActionArea(const ActionSpot& spot, std::function<stage::Story()> action,
-                              std::function<bool()> condition) {
+                              std::function<bool()> condition, const Passage& passage) {
     auto* area = addSpot(spot);
     area->addOnClickListener([action = std::move(action)](const AbstractAction& click) {
-        level().allFloors->begins(click.area, click.touch.at);
-        level().act(action());
+        if (level().allFloors->begins(click.area, click.touch.at)) level().act(action());
     });
     const auto usable = [this, condition = std::move(condition)] { return here_ && (!condition || condition()); };
     area->setCheckEnableFunction([spot, usable] {
         return level().heroFree() && level().heroDistance(spot.reachedFrom.value_or(spot.at)) < spot.reach && usable();
     });
-    level().allFloors->addThing(area, usable);
+    level().allFloors->addThing(area, usable, passage);
     return area;
 }
 
-stage::Story Location::goOnAfter(stage::Story part) {
-    co_await part;
-    level().allFloors->goOn();
+Area* Location::addApproach(const ActionSpot& spot, stage::Point to, const PathMap& way,
+                            std::function<bool()> condition) {
+    const auto approach = [this, to, &way] {
+        hero->move.to(to, heroOn(way));
+        level().allFloors->comesNearer();
+    };
+    return addAction(spot, approach, std::move(condition));
 }
 
 MoveArea* Location::addFloor(const std::vector<stage::Rect>& floor, const PathMap& way,

@@ -44,6 +44,12 @@ struct Performance {
     Actor* with = nullptr;  ///< who is seen in the clip too, and so hidden like the hero
 };
 
+/// Where an action leads to another part of the scene. What leads there and back has the same name.
+struct Passage {
+    std::string name{};  ///< none: he stays where he is
+    bool goesOn = true;  ///< from there to what was tapped; else that was the passage itself
+};
+
 /// What is heard only there. The level names the files in its LevelFiles: `locationSounds` and `music`.
 struct LocationSounds {
     std::string sounds{};  ///< a file of scene sounds, with all that it holds
@@ -111,12 +117,21 @@ public:
         return addActionArea(spot, storyOf(std::move(action)), std::move(condition));
     }
     /// An action that brings him only to the next part of a way, such as a ladder. From there he goes on by himself to
-    /// what was tapped, and uses it.
+    /// what was tapped, and uses it. What leads there and back has the same passage: for one tap he takes it once.
     template <class Action>
-    Area* addWay(const ActionSpot& spot, Action action, std::function<bool()> condition = nullptr) {
-        return addActionArea(
-            spot, [action = storyOf(std::move(action))] { return goOnAfter(action()); }, std::move(condition));
+    Area* addWay(const char* passage, const ActionSpot& spot, Action action,
+                 std::function<bool()> condition = nullptr) {
+        return addActionArea(spot, storyOf(std::move(action)), std::move(condition), {passage});
     }
+    /// An action that leads into a place from which such a way leads back. He stays there.
+    template <class Action>
+    Area* addEntry(const char* passage, const ActionSpot& spot, Action action,
+                   std::function<bool()> condition = nullptr) {
+        return addActionArea(spot, storyOf(std::move(action)), std::move(condition), {passage, false});
+    }
+    /// A tap there brings him first to this point of the way, and then as near as he can to what was tapped.
+    Area* addApproach(const ActionSpot& spot, stage::Point to, const PathMap& way,
+                      std::function<bool()> condition = nullptr);
     /// A floor: while the hero is free and in sight and the condition holds, a tap there sends him along the way.
     MoveArea* addFloor(const std::vector<stage::Rect>& floor, const PathMap& way,
                        std::function<bool()> condition = nullptr);
@@ -155,9 +170,9 @@ private:
             return action;
     }
 
-    static stage::Story goOnAfter(stage::Story part);
     void enableFloor(MoveArea& area, std::function<bool()> condition);
-    Area* addActionArea(const ActionSpot& spot, std::function<stage::Story()> action, std::function<bool()> condition);
+    Area* addActionArea(const ActionSpot& spot, std::function<stage::Story()> action, std::function<bool()> condition,
+                        const Passage& passage = {});
     void addStanding(stage::DisplayObject* object, stage::Container* layer, double foot);
 
     LayersManager& layers_;

@@ -78,7 +78,7 @@ inline constexpr double entranceReach = 220;
 inline constexpr ActionSpot hall{"hall_behind_entrance", 540, 455, {1650, 377}, anywhere, "walk_right"};
 inline constexpr ActionSpot laboratory{"laboratory_behind_entrance", 1440, 605, {720, 302}, anywhere, "walk_left"};
 inline constexpr stage::Point heroWaitsInHall{1560, 457};
-inline constexpr stage::Point heroWaitsForEntrance{1270, 470}, heroInHall{1690, 457};
+inline constexpr stage::Point heroWaitsForEntrance{1270, 470};
 inline constexpr stage::Point study{556, 507};  // its door
 inline constexpr double studyReach = 180;
 inline constexpr double dryadWaits = 60;  // so far outside

@@ -81,40 +81,21 @@ void UpperFloor::addActions() {
     addFloor(scene::laboratoryFloor, scene::upperWay, [=] { return passable(false); })->name = "floor_laboratory";
     addFloor(scene::hallFloor, scene::upperWay, [=] { return passable(true); })->name = "floor_hall";
 
-    addAction(scene::hall, &UpperFloor::goToHall,
-              [this] { return hero->x <= scene::entrance.x && !entrance->isOpen(); });
-    addAction(
-        scene::laboratory, [this] { play(passEntrance(scene::heroWaitsInHall, [] { level().allFloors->goOn(); })); },
-        // Whom the professor hasn't greeted yet only looks in.
-        [this] { return hero->x > scene::entrance.x && !entrance->isOpen() && professor != onHisWay; });
+    // The entrance opens for him while he comes.
+    addApproach(scene::hall, scene::heroWaitsForEntrance, scene::upperWay,
+                [this] { return hero->x <= scene::entrance.x && !entrance->isOpen(); });
+    // Whom the professor hasn't greeted yet only looks in.
+    addApproach(scene::laboratory, scene::heroWaitsInHall, scene::upperWay,
+                [this] { return hero->x > scene::entrance.x && !entrance->isOpen() && professor != onHisWay; });
     addAction(
         scene::liftAbove, [this] { return game.rideTo(*game.lower); }, [this] { return game.liftDoorAbove->isOpen(); });
     addAction(scene::hologram, &UpperFloor::useHologram, [this] { return heroLeftOfStudyDoor(10); });
     const auto waitsForHero = [this] { return professor != onHisWay && professor != hasNothing; };
     addAction(scene::professor, &UpperFloor::speakToProfessor,
               [=, this] { return heroLeftOfStudyDoor(10) && waitsForHero(); });
-    addAction(
-        scene::professorBehindGlass,
-        [this] {
-            hero->move.to(scene::heroInStudy, heroOn(scene::upperWay));
-            level().allFloors->comesNearer();
-        },
-        [=, this] { return !heroLeftOfStudyDoor(10) && hero->x <= scene::entrance.x && waitsForHero(); });
+    addApproach(scene::professorBehindGlass, scene::heroInStudy, scene::upperWay,
+                [=, this] { return !heroLeftOfStudyDoor(10) && hero->x <= scene::entrance.x && waitsForHero(); });
     addAction(scene::cage, &UpperFloor::visitAnimal, [this] { return !traded && !heroLeftOfStudyDoor(-10); });
-}
-
-Story UpperFloor::passEntrance(stage::Point waitsAt, std::function<void()> goOn) {
-    hero->move.to(waitsAt, heroOn(scene::upperWay));
-    const auto changesHisMind = [this, moves = hero->move.moves()] { return hero->move.moves() != moves; };
-    co_await stage::until([=, this] { return changesHisMind() || (entrance->isOpen() && !hero->moving()); });
-    if (heroIsFree() && !changesHisMind()) goOn();
-}
-
-void UpperFloor::goToHall() {
-    play(passEntrance(scene::heroWaitsForEntrance, [this] {
-        hero->move.to(scene::heroInHall, heroOn(scene::upperWay));
-        level().allFloors->comesNearer();  // if the lift was tapped, he rides
-    }));
 }
 
 bool UpperFloor::heroLeftOfStudyDoor(double distance) const {

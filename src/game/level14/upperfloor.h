@@ -20,10 +20,6 @@ private:
     void addDoors();
     void addActions();
 
-    /// He goes on through the entrance when it has opened for him.
-    stage::Story passEntrance(stage::Point waitsAt, std::function<void()> goOn);
-    void goToHall();
-
     // The professor.
     stage::Story professorWaits();
     stage::Story greetEachOther();

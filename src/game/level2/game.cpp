@@ -72,7 +72,7 @@ void Game::addUpperRoom(const scene::UpperRoom& room, int gate) {
     auto* below = addDoor(room.liftBelow);
     auto* up = addDoor(room.liftAbove);
     addWay(
-        scene::downstairs, [this, up, below, &room] { return comeDown(*up, *below, room); },
+        room.liftBelow, scene::downstairs, [this, up, below, &room] { return comeDown(*up, *below, room); },
         [this, &room] { return above == &room; });
     const auto addLift = [&](const char* name, DoorModule* from, DoorModule* to, const char* cursor) {
         const auto* door = clip("door_" + std::string(name));
@@ -81,8 +81,9 @@ void Game::addUpperRoom(const scene::UpperRoom& room, int gate) {
             spot, [this, from] { return missPower(from->middle.x); }, [this] { return !powered; });
         spot.cursor = cursor;
         spot.marker = from->middle + liftMarker;
-        addAction(
-            spot, [this, from, to, &room] { return ride(*from, *to, room); }, [from] { return from->isOpen(); });
+        addWay(
+            room.liftBelow, spot, [this, from, to, &room] { return ride(*from, *to, room); },
+            [from] { return from->isOpen(); });
     };
     addLift(room.liftBelow, below, up, "transfer_right");
     addLift(room.liftAbove, up, below, "transfer_left");

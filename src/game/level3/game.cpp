@@ -60,9 +60,9 @@ void Game::addLift() {
 
 /// Where areas overlap, the later one takes the tap.
 void Game::addActions() {
-    addWay(scene::goUp, &Game::climbUp, [this] { return !above; });
+    addWay("liana", scene::goUp, &Game::climbUp, [this] { return !above; });
     flowerFromBelow = addAction(scene::flowerFromBelow, &Game::lookUp, [this] { return !above; });
-    addWay(scene::goDown, &Game::jumpDown, [this] { return above; });
+    addWay("liana", scene::goDown, &Game::jumpDown, [this] { return above; });
     addFloor(scene::branch, scene::branchY, [this] { return above; })->name = "branch";
     addFloor(scene::floor, scene::floorY, [this] { return !above; });
     flower = addAction(scene::flower, &Game::shakeFlower, [this] { return above && !clip("flower_pollen")->visible; });
@@ -70,7 +70,7 @@ void Game::addActions() {
     addAction(scene::owlOnLeft, &Game::thinkOfKey, [this] { return owlSitsLeft(); })->unmark();
     addAction(scene::owlOnRight, &Game::thinkOfKey, [this] { return owlSitsRight(); })->unmark();
     addAction(scene::key, &Game::useKey, [this] { return !above && key == Key::onFloor; });
-    addWay(scene::keyFromAbove, &Game::jumpDown, [this] { return above && key == Key::onFloor; });
+    addWay("liana", scene::keyFromAbove, &Game::jumpDown, [this] { return above && key == Key::onFloor; });
     addAction(scene::panel, &Game::usePanel,
               [this] { return !above && (panel == Panel::dark ? key != Key::used : panel == Panel::booted); });
     shaft = addAction(scene::shaft, &Game::lookDown,

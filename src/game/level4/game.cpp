@@ -39,15 +39,16 @@ void Game::addActions() {
     lift = addSpot(scene::lift);
     addFloor(scene::lowerFloor, scene::lowerWay, [this] { return !above; })->name = "lower_floor";
     const auto canGoDown = [this] { return above && !robotAwake && !batteryBox->isActive(); };
-    addWay(scene::jumpDown, &Game::jumpDown, canGoDown);
+    addWay("ledge", scene::jumpDown, &Game::jumpDown, canGoDown);
     addFloor(scene::upperFloor, scene::upperWay, [this] { return above; })->name = "upper_floor";
-    addWay(scene::jumpUp, &Game::jumpUp, [this] { return !above; })->addPart(scene::onTheLedge);
+    addWay("ledge", scene::jumpUp, &Game::jumpUp, [this] { return !above; })->addPart(scene::onTheLedge);
     addFloor(scene::belowOrangeBattery, scene::lowerWay, [this] { return !above && !found.contains("orange"); });
     auto* blueBattery =
         addAction(scene::blueBattery, &Game::takeBlueBattery, [this] { return !above && batteryBug.catchable; });
     addAction(scene::greenBattery, &Game::takeGreenBattery, [this] { return !above && !found.contains("green"); });
     addAction(scene::orangeBattery, &Game::takeOrangeBattery, [this] { return !above && !found.contains("orange"); });
-    addWay(scene::orangeFromAbove, &Game::jumpDown, [=, this] { return canGoDown() && !found.contains("orange"); });
+    addWay("ledge", scene::orangeFromAbove, &Game::jumpDown,
+           [=, this] { return canGoDown() && !found.contains("orange"); });
     addAction(scene::purpleBattery, &Game::takePurpleBattery, [this] { return above && !found.contains("purple"); });
     auto* key = addAction(scene::key, &Game::takeKey, [this] { return above && keyBug.catchable; });
     blueBattery->actsOnPress = key->actsOnPress = true;  // a bug runs off while the finger is down

@@ -61,9 +61,9 @@ void Game::init() {
 void Game::addActions() {
     addFloor(scene::yard, scene::way, [this] { return !inBooth; })->name = "yard";
     addFloor(scene::boothFloor, scene::inBoothY, [this] { return inBooth; });
-    addWay(scene::boothIn, &Game::enterBooth, [this] { return !inBooth; });
-    addWay(scene::yardFromBooth, &Game::leaveBooth, [this] { return inBooth; });
-    addWay(scene::boothOut, &Game::leaveBooth, [this] { return inBooth; });
+    addWay("booth", scene::boothIn, &Game::enterBooth, [this] { return !inBooth; });
+    addWay("booth", scene::yardFromBooth, &Game::leaveBooth, [this] { return inBooth; });
+    addWay("booth", scene::boothOut, &Game::leaveBooth, [this] { return inBooth; });
     addAction(scene::stool, &Game::driveCrane, [this] { return inBooth; });
     addAction(
         scene::owl, [this] { play(thought(clip("bubble_owl"), "")); },

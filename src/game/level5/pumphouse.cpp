@@ -59,16 +59,16 @@ void PumpHouse::addFloors() {
 
 /// Where two overlap, the later one takes the tap.
 void PumpHouse::addActions() {
-    addWay(pumphouse::upstairs, &PumpHouse::climbUp, [this] { return room == Room::below && robotAtWater; });
-    addWay(pumphouse::downstairs, &PumpHouse::climbDown, [this] { return room == Room::upRight; });
-    addAction(pumphouse::crawlUp, &PumpHouse::crawlUp, [this] { return room == Room::below; });
-    addAction(pumphouse::crawlDown, &PumpHouse::crawlDown, [this] { return room == Room::upLeft; });
-    addAction(pumphouse::climbUp, &PumpHouse::climbUp, [this] {
+    addWay("stairs", pumphouse::upstairs, &PumpHouse::climbUp, [this] { return room == Room::below && robotAtWater; });
+    addWay("stairs", pumphouse::downstairs, &PumpHouse::climbDown, [this] { return room == Room::upRight; });
+    addWay("pipe", pumphouse::crawlUp, &PumpHouse::crawlUp, [this] { return room == Room::below; });
+    addWay("pipe", pumphouse::crawlDown, &PumpHouse::crawlDown, [this] { return room == Room::upLeft; });
+    addWay("stairs", pumphouse::climbUp, &PumpHouse::climbUp, [this] {
         return room == Room::below && robotAtWater && hero->x > pumphouse::nearStairsFrom &&
                hero->x < pumphouse::nearStairsTo;
     });
-    addAction(pumphouse::climbDown, &PumpHouse::climbDown,
-              [this] { return room == Room::upRight && hero->x < pumphouse::nearStairsAbove; });
+    addWay("stairs", pumphouse::climbDown, &PumpHouse::climbDown,
+           [this] { return room == Room::upRight && hero->x < pumphouse::nearStairsAbove; });
     addAction(pumphouse::water, &PumpHouse::fillBottle,
               [this] { return room == Room::below && trade == Trade::bottleTaken; });
     exit = addAction(pumphouse::exit, &PumpHouse::useExit, [this] {

@@ -68,10 +68,10 @@ void Game::addActions() {
     addFloor(scene::roadFloor, scene::road, onRoad)->name = "road";
     platformFloor = addFloor(scene::platformFloor, scene::platform, onPlatform);
     platformFloor->name = "platform_floor";
-    addWay(scene::rideUp, &Game::rideUp, [=, this] {
+    addWay("robots_lift", scene::rideUp, &Game::rideUp, [=, this] {
         return onRoad() && hero->x < scene::liftReach && stick != Stick::withRobot;
     })->addPart(scene::leftOfRide);
-    addWay(scene::rideDown, &Game::rideDown,
+    addWay("robots_lift", scene::rideDown, &Game::rideDown,
            [=, this] { return onPlatform() && hero->x > scene::liftEdge && robotHoldsLift; });
     addAction(scene::box, &Game::pushBox, [=, this] { return onPlatform() && !boxPushed; });
     addAction(scene::stickAbove, &Game::throwStick,

@@ -52,10 +52,10 @@ void Clearing::addFloors() {
 /// Where two overlap, the later one takes the tap.
 void Clearing::addActions() {
     const auto at = [this](Place where) { return [this, where] { return game.isAt(where); }; };
-    addWay(scene::clearing::owlTreeFromGround, &Clearing::jumpOnCap, at(Place::ground));
-    addWay(scene::clearing::groundFromCap, &Clearing::jumpOffCap, at(Place::cap));
-    addAction(scene::clearing::mushroomUp, &Clearing::jumpOnCap, at(Place::ground));
-    addWay(scene::clearing::mushroomDown, &Clearing::jumpOffCap, at(Place::cap));
+    addWay("mushroom", scene::clearing::owlTreeFromGround, &Clearing::jumpOnCap, at(Place::ground));
+    addWay("mushroom", scene::clearing::groundFromCap, &Clearing::jumpOffCap, at(Place::cap));
+    addWay("mushroom", scene::clearing::mushroomUp, &Clearing::jumpOnCap, at(Place::ground));
+    addWay("mushroom", scene::clearing::mushroomDown, &Clearing::jumpOffCap, at(Place::cap));
     addAction(scene::clearing::toOwlTree, &Clearing::leave, at(Place::cap));
     addAction(scene::clearing::bell, &Clearing::useBell, at(Place::ground));
     addAction(scene::clearing::lever, &Clearing::pullLever,

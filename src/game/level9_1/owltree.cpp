@@ -50,8 +50,8 @@ void OwlTree::addActions() {
     addFloor({scene::owltree::branchFloor}, scene::owltree::branch, at(Place::branch))->name = "branch";
     addAction(
         scene::owltree::toClearing, [this] { return game.goToClearing(); }, at(Place::path));
-    addWay(scene::owltree::climbUp, &OwlTree::climbUp, at(Place::branch));
-    addWay(scene::owltree::climbDown, &OwlTree::climbDown, at(Place::path));
+    addWay("branches", scene::owltree::climbUp, &OwlTree::climbUp, at(Place::branch));
+    addWay("branches", scene::owltree::climbDown, &OwlTree::climbDown, at(Place::path));
     addAction(scene::owltree::hook, &OwlTree::takeHook, [this] { return game.isAt(Place::branch) && !hookTaken; });
     addAction(scene::owltree::key, &OwlTree::takeKey,
               [this] { return game.isAt(Place::path) && !keyTaken && spider == Spider::fallen; });

@@ -8,9 +8,11 @@
 
 using stage::Point;
 
-static constexpr int patience = 60;          // frames that a tap waits for a walker who stands
+static constexpr int patience = 60;          // frames that a tap waits for a hero who stands
 static constexpr int patienceOfThing = 240;  // the same on a thing, while he isn't free
-static constexpr double sameTap = 100;       // so near to the tap that began an action, one only repeats it
+static constexpr int restAfter = 30;         // frames from which on he has come
+static constexpr double sameTap = 100;       // so near to the goal a tap only repeats it
+static constexpr double nearer = 5;          // pixels that are worth another walk
 
 /// A point of the stage as the walker sees it.
 static Point seenBy(const ComponentMovement& move, Point p) {
@@ -92,87 +94,166 @@ Point Floors::onStage(Point inScene) {
     return level().layerHero ? level().layerHero->toRoot(inScene) : inScene;
 }
 
-bool Floors::openedUnder(Point tap) {
-    const auto things = things_;
-    return std::any_of(things.rbegin(), things.rend(),
-                       [=](const Thing& thing) { return thing.area->covers(tap) && thing.area->tapAt(tap); });
+void Floors::addThing(Area* thing, std::function<bool()> usable, Passage passage) {
+    things_.push_back({thing, std::move(usable), std::move(passage)});
 }
 
-void Floors::goOn() {
-    // He may have been sent elsewhere meanwhile.
-    if (!wish_) wish(onStage(begun_.at), false);
-}
-
-bool Floors::repeats(Point tap) const {
-    if (distance(inScene(tap), begun_.at) <= sameTap) return true;
-    if (level().heroFree() || !begun_.thing || !begun_.thing->covers(tap)) return false;
-    const auto begun = std::ranges::find(things_, begun_.thing, &Thing::area);
-    return std::none_of(begun, things_.end(), [=, this](const Thing& thing) {
-        return thing.area != begun_.thing && thing.area->covers(tap) && thing.usable();
-    });
-}
-
-void Floors::take(const stage::Touch& touch) {
-    const bool again = touch.tapCount > 1 || repeats(touch.at);
-    if (!again && openedUnder(touch.at)) return;
-    if (auto* floor = nearestFloor(touch.at)) {
-        floor->send(floor->nearestPoint(touch.at));
-        sent(touch.at);
-    } else if (again) {
-        repeated_ = repeated_ || repeats(touch.at);
-        begun_.at = inScene(touch.at);
-    } else if (level().signals.getState("gameplay_phase") == "game") {
-        wish(touch.at, false);
-    }
-}
+// The goal.
 
 void Floors::pressed(Point at) {
     pointerThen_ = at;
-    forget();
+    again_ = goal_ && repeats(at);
+    if (!again_) goal_.reset();
+}
+
+bool Floors::repeats(Point tap) const {
+    const bool free = level().heroFree();
+    if (free && goal_->patience < patience - restAfter) return false;
+    if (distance(inScene(tap), goal_->at) <= sameTap) return true;
+    if (free || goal_->hero != Goal::uses || goal_->used.empty()) return false;
+    const Thing* used = goal_->used.back();
+    return used->area->covers(tap) &&
+           std::ranges::none_of(things_.rbegin(), things_.rend(), [=, before = true](const Thing& thing) mutable {
+               before = before && &thing != used;
+               return before && thing.area->covers(tap) && thing.usable();
+           });
+}
+
+Floors::Goal& Floors::aim(Point tap) {
+    if (!goal_) {
+        goal_ = Goal{inScene(tap), level().location, patience};
+        if (passing_ && passing_->area->covers(tap)) goal_->used = {passing_};
+    }
+    goal_->at = inScene(tap);
+    return *goal_;
+}
+
+void Floors::lookUnder(Goal& goal) const {
+    const Point tap = onStage(goal.at);
+    goal.under.clear();
+    for (const Thing& thing : things_)
+        if (!thing.area->getEnable() && thing.area->covers(tap))
+            goal.under.emplace_back(&thing, thing.area->fromRoot(tap));
+}
+
+bool Floors::leadsBack(const Thing& thing) const {
+    return goal_ && std::ranges::any_of(goal_->used, [&](const Thing* used) {
+               return used == &thing || (!thing.passage.name.empty() && used->passage.name == thing.passage.name);
+           });
+}
+
+// What the player taps.
+
+bool Floors::openedUnder(Point tap) {
+    return std::any_of(things_.rbegin(), things_.rend(), [=, this](const Thing& thing) {
+        return thing.area->covers(tap) && !leadsBack(thing) && thing.area->tapAt(tap);
+    });
 }
 
 void Floors::sent(Point tap) {
-    wish(tap, true);
+    Goal& goal = aim(tap);
+    goal.hero = Goal::comes;
+    goal.patience = patience;
+    goal.missing = 0;
+    lookUnder(goal);
 }
 
-void Floors::wish(Point tap, bool sent) {
-    wish_ = Wish{{}, inScene(tap), level().location, sent, patience};
-    for (const auto& [area, usable, _] : things_)
-        if (!area->getEnable() && area->covers(tap)) wish_->things.push_back({area, usable, area->fromRoot(tap)});
-    if (!sent && !wish_->things.empty()) wish_->patience = patienceOfThing;
+bool Floors::begins(const Area* area, Point tap) {
+    const Thing& thing = *std::ranges::find(things_, area, &Thing::area);
+    Goal& goal = aim(tap);
+    goal.patience = patience;
+    if (leadsBack(thing)) return false;
+    goal.used.push_back(&thing);
+    const bool goesOn = !thing.passage.name.empty() && thing.passage.goesOn;
+    goal.hero = goesOn ? Goal::waits : Goal::uses;
+    passing_ = goesOn ? &thing : nullptr;
+    return true;
 }
+
+void Floors::comesNearer() {
+    const Point tap = onStage(goal_->at);
+    sent(tap);
+    goal_->missing = missing(tap);
+}
+
+void Floors::take(const stage::Touch& touch) {
+    if (!goal_ && (again_ || openedUnder(touch.at))) return;
+    if (!goal_ && level().signals.getState("gameplay_phase") != "game") return;
+    Goal& goal = aim(touch.at);
+    if (goal.hero == Goal::uses) {
+        goal.repeated = true;
+        return;
+    }
+    lookUnder(goal);
+    goal.missing = anywhere;
+    goal.patience = level().heroFree() || goal.under.empty() ? patience : patienceOfThing;
+    goNearer();
+}
+
+// What he does for it.
 
 void Floors::follow() {
-    if (!wish_) return;
-    if (wish_->location != level().location || (wish_->sent && !level().heroFree())) return forget();
-    const Point walker = level().heroPosition();
-    if (std::exchange(wish_->lastSeen, walker) != walker && wish_->sent) wish_->patience = patience;
-    if (!fulfil() && --wish_->patience < 0) forget();
+    const bool free = level().heroFree(), wasFree = std::exchange(wasFree_, free);
+    const bool cameThrough = free && std::exchange(passing_, nullptr);
+    if (!goal_) return;
+    Goal& goal = *goal_;
+    const bool taken = free ? goal.hero == Goal::uses : goal.hero == Goal::comes;
+    if (taken || goal.location != level().location) return goal_.reset();
+    if (!free) {
+        if (goal.hero == Goal::waits && !passing_ && --goal.patience < 0) goal_.reset();
+        return;
+    }
+    if (cameThrough) {
+        goal.hero = Goal::comes;
+        goal.patience = patience;
+        goal.missing = anywhere;
+        lookUnder(goal);
+    }
+    if (!wasFree) return;  // the areas learn it only now
+    const Point hero = level().heroPosition();
+    if (std::exchange(goal.lastSeen, hero) != hero) goal.patience = patience;
+    if (useWhatsThere()) return;
+    goNearer();
+    if (--goal.patience < 0) goal_.reset();
 }
 
-/// True when the wish is done with. What it began may have left another: to go on from there.
-bool Floors::fulfil() {
-    const auto things = wish_->things;
+/// True when something has taken the tap.
+bool Floors::useWhatsThere() {
     auto* hero = level().hero;
     const int walk = hero ? hero->move.moves() : 0;
-    for (auto thing = things.rbegin(); thing != things.rend(); ++thing) {
-        auto wish = std::exchange(wish_, std::nullopt);
-        if (thing->area->tapAt(thing->area->toRoot(thing->hit))) {
+    const auto under = goal_->under;
+    for (auto it = under.rbegin(); it != under.rend(); ++it) {
+        const auto& [thing, hit] = *it;
+        if (leadsBack(*thing)) continue;
+        const Point tap = thing->area->toRoot(hit);
+        const Goal before = *goal_;
+        goal_->at = inScene(tap);
+        goal_->hero = Goal::uses;
+        if (thing->area->tapAt(tap)) {
             // The walk was for this alone.
             if (hero && hero->moving() && hero->move.moves() == walk) hero->move.stop();
             return true;
         }
-        wish_ = std::move(wish);
+        goal_ = before;
         // He passes by what lies behind it.
-        if (hero && hero->moving() && level().heroFree() && thing->usable()) break;
+        if (hero && hero->moving() && thing->usable()) break;
     }
-    if (wish_->sent) return false;
-    const Point tap = onStage(wish_->at);
-    auto* floor = nearestFloor(tap);
-    if (!floor) return false;
-    floor->send(floor->nearestPoint(tap));
-    wish_->sent = true;
     return false;
+}
+
+void Floors::goNearer() {
+    const Point tap = onStage(goal_->at);
+    const double now = missing(tap);
+    if (!(now < goal_->missing - nearer)) return;
+    goal_->missing = now;
+    goal_->hero = Goal::comes;
+    auto* floor = nearestFloor(tap);
+    floor->send(floor->nearestPoint(tap));
+}
+
+double Floors::missing(Point onStage) const {
+    const auto* floor = nearestFloor(onStage);
+    return floor ? distance(floor->nearestPoint(onStage), onStage) : anywhere;
 }
 
 MoveArea* Floors::nearestFloor(Point onStage) const {

@@ -4,7 +4,9 @@
 #include "game/core/actors/movement.h"
 #include "game/core/location.h"
 
+#include <deque>
 #include <optional>
+#include <string>
 #include <utility>
 #include <vector>
 
@@ -38,10 +40,11 @@ private:
     std::vector<Walker> objects_;
 };
 
-/// Takes the taps that nothing else wants: on things out of reach, and beside the floors. The walkers go as near as an
-/// enabled floor lets them. A tap on a thing that can't take it yet counts as soon as it can, until the walker has come
-/// and stood for a moment; so does one that comes some seconds before he's free. The next tap replaces it, and a story
-/// that takes him drops it.
+/// Takes the taps that nothing else wants, and leads the hero to what was tapped. The last tap is his goal, and the
+/// only one: the next press drops it, unless it only repeats it. A tap on a thing that can't take it yet counts as soon
+/// as it can, until he has come and stood for a moment; so does one that comes some seconds before he's free. Where a
+/// passage brings him nearer he takes it and goes on, but for one goal never twice, so he doesn't come back. A story
+/// that takes him on his way ends it.
 class Floors {
 public:
     explicit Floors(stage::DisplayObject* behindAll);
@@ -51,24 +54,19 @@ public:
     void addGround(stage::DisplayObject* ground);
     /// What he can do there is worth a walk. Where two overlap, the later one is meant.
     /// `usable` says whether he could use it if he were free and near.
-    void addThing(Area* thing, std::function<bool()> usable) { things_.push_back({thing, std::move(usable)}); }
+    void addThing(Area* thing, std::function<bool()> usable, Passage passage = {});
 
     /// Gives the tap to a thing there that was enabled between press and release, if there's one.
     bool openedUnder(stage::Point tap);
     /// A floor has sent him to this point of the stage.
     void sent(stage::Point tap);
-    /// A tap on a thing begins an action.
-    void begins(Area* thing, stage::Point tap) {
-        begun_ = {thing, inScene(tap)};
-        repeated_ = false;
-    }
+    /// A tap on a thing begins an action. False if that would lead him back.
+    bool begins(const Area* area, stage::Point tap);
     /// Whether the player has tapped it again since; asking forgets it.
-    bool repeated() { return std::exchange(repeated_, false); }
-    /// That action only brings him nearer: its tap is also meant for what he can use then.
-    void comesNearer() { sent(onStage(begun_.at)); }
-    /// That action was a part of the way: he goes on to what was tapped, and uses it.
-    void goOn();
-    /// The player wants something else.
+    bool repeated() { return goal_ && std::exchange(goal_->repeated, false); }
+    /// That action only lets him walk nearer: its tap is also meant for what he can use or reach then.
+    void comesNearer();
+    /// The player wants something else, unless it's the same again.
     void pressed(stage::Point at);
     /// The hero has come or done what he was sent for, and the pointer still lies there: the boots would only hide him.
     bool heroCame() const { return heroCame_; }
@@ -77,38 +75,42 @@ private:
     struct Thing {
         Area* area;
         std::function<bool()> usable;
-        stage::Point hit{};  ///< where the tap was
+        Passage passage;
     };
-    struct Wish {
-        std::vector<Thing> things;  ///< under the tap
-        stage::Point at;            ///< in the scene
+    struct Goal {
+        stage::Point at;  ///< in the scene
         const Location* location;
-        bool sent;                ///< he's on his way; else he wasn't free
-        int patience;             ///< frames
-        stage::Point lastSeen{};  ///< the walker
+        int patience;  ///< frames
+        enum { waits, comes, uses } hero = waits;
+        double missing = anywhere;                                   ///< from where the floors let him go
+        std::vector<std::pair<const Thing*, stage::Point>> under{};  ///< what may still take the tap, and where
+        std::vector<const Thing*> used{};
+        bool repeated = false;
+        stage::Point lastSeen{};  ///< the hero
     };
 
     /// Null when all are disabled.
     MoveArea* nearestFloor(stage::Point onStage) const;
+    double missing(stage::Point onStage) const;
     void take(const stage::Touch& touch);
-    void wish(stage::Point tap, bool sent);
-    void forget() { wish_.reset(); }
+    /// The goal is this point from now on: a new one, if the press has dropped the last.
+    Goal& aim(stage::Point tap);
+    void lookUnder(Goal& goal) const;
     void follow();
-    bool fulfil();
-    /// The tap is on what he's busy with.
+    bool useWhatsThere();
+    void goNearer();
     bool repeats(stage::Point tap) const;
+    bool leadsBack(const Thing& thing) const;
     static stage::Point inScene(stage::Point onStage);
     static stage::Point onStage(stage::Point inScene);
 
     std::vector<TouchableObject*> grounds_;
     std::vector<MoveArea*> floors_;
-    std::vector<Thing> things_;
-    std::optional<Wish> wish_;
+    std::deque<Thing> things_;  // stay in place
+    std::optional<Goal> goal_;
+    bool again_ = false;                            ///< the last press
+    const Thing* passing_ = nullptr;                ///< the passage that he's in
+    bool wasFree_ = false;                          ///< the hero, a frame ago
     stage::Point pointerThen_{anywhere, anywhere};  ///< when the player last pressed, or the hero was busy
     bool heroCame_ = false;
-    bool repeated_ = false;
-    struct {
-        Area* thing = nullptr;
-        stage::Point at{anywhere, anywhere};  ///< in the scene
-    } begun_;                                 ///< the tap that began the last action
 };

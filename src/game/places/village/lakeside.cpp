@@ -83,11 +83,9 @@ void LakesidePlace::addAround(Area& wayOut, const stage::Rect& room) {
 }
 
 Area* LakesidePlace::addDetour(const ActionSpot& spot, stage::Point to, std::function<bool()> condition) {
-    const auto detour = [=, this] {
-        hero->move.to(to, heroOn(ground.way));
-        level().allFloors->comesNearer();
-    };
-    Area* area = addOutdoorAction(spot, detour, std::move(condition));
+    Area* area = addApproach(spot, to, ground.way, [this, condition = std::move(condition)] {
+        return outdoors() && (!condition || condition());
+    });
     level().addForUpdate([=, this] { area->setCursor(hero->x < to.x ? "walk_right" : "walk_left"); });
     return area;
 }
