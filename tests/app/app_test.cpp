@@ -264,6 +264,38 @@ TEST_F(AppTest, AStartWithoutItsPicturesEndsWithAMessage) {
     }
 }
 
+TEST_F(AppTest, LostProgressIsToldOnce) {
+    files.write("data/TobrinVRXSave.json", TestFiles::bytes("{"));
+    files.write("data/TobrinVRXSave.json.previous", TestFiles::bytes("{"));
+    startApp();
+    ASSERT_TRUE(player.waitFor([&] { return player.find("damaged"); }, 1, "the card"));
+    player.run(1);
+    player.key(escape);
+    player.run(1);
+    EXPECT_FALSE(player.find("message"));
+    EXPECT_NE(troubles().find("no whole one lies before it"), std::string::npos);
+    app.reset();
+    startApp();
+    player.run(2);
+    EXPECT_FALSE(player.find("message"));
+}
+
+TEST_F(AppTest, EveryReasonForNotSavingIsTold) {
+    auto otherGame = std::make_unique<menu::GameData>(files.path("data"));
+    startApp();
+    const auto told = [&] { return player.waitFor([&] { return player.find("not_saved"); }, 7, "the card"); };
+    ASSERT_TRUE(told());
+    player.run(1);
+    player.tap(away);
+    player.run(1);
+    ASSERT_FALSE(player.find("message"));
+    std::filesystem::create_symlink("/dev/full", files.path("data/TobrinVRXSave.json.new"));
+    otherGame.reset();
+    app->gameData.setLevelComplete("level1");
+    EXPECT_EQ(app->gameData.unsaved(), menu::GameData::Unsaved::diskFull);
+    EXPECT_TRUE(told());
+}
+
 TEST_F(AppTest, ThatNothingIsSavedIsToldOnceEachTime) {
     auto otherGame = std::make_unique<menu::GameData>(files.path("data"));
     startApp();

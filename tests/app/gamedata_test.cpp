@@ -2,6 +2,7 @@
 #include "../engine/files.h"
 
 #include <signal.h>
+#include <sys/stat.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
@@ -79,7 +80,7 @@ TEST(GameData, TheOneBeforeFillsTheGapsOfADamagedRecord) {
         SCOPED_TRACE(text ? text : "no file");
         const TestFiles files;
         if (text) files.write(record, TestFiles::bytes(text));
-        files.write(record + std::string(".previous"), TestFiles::bytes(R"({"globalVolume": 0.8,
+        files.write(record + std::string(".previous"), TestFiles::bytes(R"({"globalVolume": 0.8, "fullscreen": true,
             "currentLevel": "level7", "levelsCompleted": ["level1", "level2"], "secretsUnlocked": ["duck"]})"));
         {
             const menu::GameData data(files.path("data"));
@@ -87,10 +88,56 @@ TEST(GameData, TheOneBeforeFillsTheGapsOfADamagedRecord) {
             EXPECT_EQ(data.currentLevel, level);
             EXPECT_EQ(data.levelsCompleted.size(), completed);
             EXPECT_EQ(data.secretsUnlocked.size(), secrets);
+            EXPECT_FALSE(data.lost());
         }
         EXPECT_EQ(fileText(files.path(record) + ".damaged"), text ? text : "none");
         EXPECT_EQ(menu::GameData(files.path("data")).currentLevel, level);
     }
+}
+
+TEST(GameData, ADamagedNameComesBackInItsPlace) {
+    const TestFiles files;
+    files.write(record, TestFiles::bytes(R"({"globalVolume": 1, "fullscreen": true, "currentLevel": "level4",
+        "levelsCompleted": ["level1", "le#el2", "level2_1", "level3"], "secretsUnlocked": []})"));
+    files.write(record + std::string(".previous"), TestFiles::bytes(R"({"globalVolume": 1, "fullscreen": true,
+        "currentLevel": "level3", "levelsCompleted": ["level1", "level2", "level2_1"], "secretsUnlocked": []})"));
+    const menu::GameData data(files.path("data"));
+    EXPECT_EQ(data.levelsCompleted, (std::vector<std::string>{"level1", "level2", "level2_1", "level3"}));
+    EXPECT_FALSE(data.lost());
+}
+
+TEST(GameData, WhatCantBeReadStaysBesideTheNewRecord) {
+    const TestFiles files;
+    const std::string place = record;
+    files.write(place, TestFiles::bytes(R"({"levelsCompleted": ["level1"], "currentLevel")"));
+    files.write(place + ".previous", TestFiles::bytes(R"({"levelsCompleted": ["level1"]})"));
+    files.write(place + ".damaged", TestFiles::bytes("an older one"));
+    menu::GameData data(files.path("data"));
+    EXPECT_TRUE(data.lost());
+    EXPECT_EQ(data.levelsCompleted, std::vector<std::string>{"level1"});
+    data.setLevelComplete("level2");
+    data.setLevelComplete("level3");
+    EXPECT_EQ(fileText(files.path(place + ".damaged")), "an older one");
+    EXPECT_EQ(fileText(files.path(place + ".damaged2")), R"({"levelsCompleted": ["level1"], "currentLevel")");
+    EXPECT_EQ(fileText(files.path(place + ".damaged3")), R"({"levelsCompleted": ["level1"]})");
+}
+
+TEST(GameData, WhatIsNoPlainSmallFileIsNoRecord) {
+    const TestFiles files;
+    const std::string file = files.path(record), before = file + ".previous";
+    menu::GameData(files.path("data")).setLevelComplete("level1");
+    std::filesystem::rename(file, before);
+    ASSERT_EQ(mkfifo(file.c_str(), 0600), 0);
+    EXPECT_EQ(menu::GameData(files.path("data")).levelsCompleted, std::vector<std::string>{"level1"});
+    EXPECT_TRUE(std::filesystem::is_fifo(file + ".damaged"));
+
+    std::filesystem::resize_file(file, std::uintmax_t{1} << 40);
+    ASSERT_EQ(mkfifo((file + ".new").c_str(), 0600), 0);
+    menu::GameData data(files.path("data"));
+    data.save();
+    EXPECT_EQ(data.levelsCompleted, std::vector<std::string>{"level1"});
+    EXPECT_EQ(data.unsaved(), menu::GameData::Unsaved::no);
+    EXPECT_EQ(std::filesystem::file_size(file + ".damaged2"), std::uintmax_t{1} << 40);
 }
 
 TEST(GameData, NoMomentIsBadForBeingKilled) {
@@ -193,7 +240,7 @@ TEST(GameData, ARecordThatComesLateIsJoinedBeforeAnythingIsWritten) {
         EXPECT_EQ(data.globalVolume, 0.3);
         EXPECT_EQ(data.currentLevel, "level7");
         const menu::GameData kept(folder);
-        EXPECT_EQ(kept.levelsCompleted, (std::vector<std::string>{"level5", "level6", "level1"}));
+        EXPECT_EQ(kept.levelsCompleted, (std::vector<std::string>{"level1", "level5", "level6"}));
         EXPECT_EQ(kept.secretsUnlocked, std::vector<std::string>{"duck"});
         EXPECT_EQ(kept.currentLevel, "level7");
     }
@@ -213,8 +260,46 @@ TEST(GameData, ADiskThatLeavesAndReturnsLosesNothing) {
     std::filesystem::rename(away, folder);
     data.save();
     const menu::GameData kept(folder);
-    EXPECT_EQ(kept.levelsCompleted, (std::vector<std::string>{"level1", "level9", "level2"}));
+    EXPECT_EQ(kept.levelsCompleted, (std::vector<std::string>{"level1", "level2", "level9"}));
     EXPECT_EQ(kept.currentLevel, "level2_1");
+}
+
+TEST(GameData, AnOlderRecordUnderARunningGameSetsNothingBack) {
+    const TestFiles files;
+    const std::string folder = files.path("data"), older = files.path("older");
+    {
+        menu::GameData data(older);
+        data.globalVolume = 0.2;
+        data.setLevelComplete("level1");
+        data.setCurrentLevel("level2");
+    }
+    {
+        menu::GameData data(folder);
+        data.globalVolume = 0.7;
+        data.setCurrentLevel("level9");
+    }
+    menu::GameData data(folder);
+    std::filesystem::rename(folder, files.path("away"));
+    std::filesystem::rename(older, folder);
+    data.save();
+    EXPECT_EQ(data.globalVolume, 0.7);
+    const menu::GameData kept(folder);
+    EXPECT_EQ(kept.currentLevel, "level9");
+    EXPECT_EQ(kept.levelsCompleted, std::vector<std::string>{"level1"});
+}
+
+TEST(GameData, AStartedLevelStaysTheCurrentOneWhenARecordComesLate) {
+    const TestFiles files;
+    auto first = std::make_unique<menu::GameData>(files.path("data"));
+    menu::GameData second(files.path("data"));
+    second.setCurrentLevel("level1");
+    first->globalVolume = 0.5;
+    first->setCurrentLevel("level2");
+    second.save();
+    first.reset();
+    second.save();
+    EXPECT_EQ(second.currentLevel, "level1");
+    EXPECT_EQ(second.globalVolume, 0.5);
 }
 
 TEST(GameData, WhatMayNotBeReadIsNeverReplaced) {

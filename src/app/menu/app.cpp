@@ -84,6 +84,7 @@ stage::Story App::start() {
     co_await screenPreloader->hideAnim();
     co_await screenMainMenu->showTeamLogo();
     co_await screenMainMenu->showAnim();
+    if (gameData.lost()) co_await tell(Message::progressDamaged);
     if (cheats && config.value("isGlobalCheatsAvaiable", false)) make<Cheats>();
 }
 
@@ -200,16 +201,16 @@ stage::Story App::tell(Message message) {
 
 stage::Story App::watchSaving() {
     using enum GameData::Unsaved;
+    auto told = no;
     while (true) {
-        co_await stage::until([this] {
-            return gameData.unsaved() != no && screenGame && (screenMainMenu->is("show") || screenGame->is("show"));
-        });
-        const auto reason = gameData.unsaved();
-        co_await tell(reason == runsAlready  ? Message::runsAlready
-                      : reason == diskFull   ? Message::diskFull
-                      : reason == notAllowed ? Message::notAllowed
-                                             : Message::diskFails);
-        co_await stage::until([this] { return gameData.unsaved() == no; });
+        co_await stage::until([&] { return gameData.unsaved() != told; });
+        co_await stage::until([this] { return screenGame && (screenMainMenu->is("show") || screenGame->is("show")); });
+        told = gameData.unsaved();
+        if (told == no) continue;
+        co_await tell(told == runsAlready  ? Message::runsAlready
+                      : told == diskFull   ? Message::diskFull
+                      : told == notAllowed ? Message::notAllowed
+                                           : Message::diskFails);
     }
 }
 

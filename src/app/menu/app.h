@@ -86,7 +86,7 @@ private:
     stage::Story start();
     stage::Story load();
     stage::Story playMusic();
-    /// Tells the player, once each time, when the progress can't be kept.
+    /// Tells the player, once for each reason, that the progress can't be kept.
     stage::Story watchSaving();
     /// Tries again what couldn't be saved, and finds a record that comes late.
     stage::Story keepSaving();

@@ -1,6 +1,5 @@
 #include "app/menu/gamedata.h"
 
-#include "connect/level.h"
 #include "stage/log.h"
 
 #include <fcntl.h>
@@ -22,6 +21,7 @@ static constexpr const char* fileName = "TobrinVRXSave.json";
 static constexpr const char* previous = ".previous";
 static constexpr const char* damaged = ".damaged";
 static constexpr const char* unfinished = ".new";
+static constexpr off_t longestRecord = 4 << 20;
 static constexpr const char* textKey = "str";  // the file's only one; its value is the record as a text
 
 static bool isLevel(const std::string& name) {
@@ -36,11 +36,28 @@ static bool contains(const std::vector<std::string>& list, std::string_view name
     return std::ranges::count(list, name) > 0;
 }
 
-/// 0 when the text is all that the file holds, or none since there's no file; else the error's number.
+/// Adds what is missing. Nobody knows when it came, so the levels then follow the story: the last one counts as the
+/// furthest.
+static void addMissing(std::vector<std::string>& list, const std::vector<std::string>& others) {
+    const std::size_t before = list.size();
+    for (const std::string& name : others)
+        if (!contains(list, name)) list.push_back(name);
+    if (list.size() > before)
+        std::ranges::stable_sort(list, {}, [](const std::string& name) { return std::ranges::find(levelsList, name); });
+}
+
+/// 0 when the text is all that the file holds, or none since there's no file; else the error's number. What can't be a
+/// record counts as an empty one.
 static int readWhole(const std::string& path, std::optional<std::string>& text) {
     text.reset();
+    struct stat kind;
+    if (stat(path.c_str(), &kind)) return errno == ENOENT ? 0 : errno;
+    if (!S_ISREG(kind.st_mode) || kind.st_size > longestRecord) {
+        text = "";
+        return 0;
+    }
     const int file = open(path.c_str(), O_RDONLY | O_CLOEXEC);
-    if (file < 0) return errno == ENOENT ? 0 : errno;
+    if (file < 0) return errno;
     text.emplace();
     char part[4096];
     ssize_t length;
@@ -75,30 +92,34 @@ int GameData::take() {
     return flock(folder_, LOCK_EX | LOCK_NB) && errno == EWOULDBLOCK ? EWOULDBLOCK : 0;
 }
 
-static void addMissing(std::vector<std::string>& list, const std::vector<std::string>& others) {
-    for (const std::string& name : others)
-        if (!contains(list, name)) list.push_back(name);
-}
-
 int GameData::join(const std::optional<std::string>& record) {
     std::optional<std::string> before;
     const int error = readWhole(path_ + previous, before);
+    if (!record && !before) return error;
     const Progress here = *this;
     const bool sound = record && read(*record);
-    if (!sound) {
-        if (before) read(*before);
-        if (record) read(*record);
-        if (record && !damaged_) stage::report("save", path_ + " is damaged; the one before it fills the gaps");
-    }
-    damaged_ = record && !sound;
-    if (record || before) {
-        const Progress joined = std::exchange(found_, *this);
-        if (here.globalVolume != joined.globalVolume) globalVolume = here.globalVolume;
-        if (here.fullscreen != joined.fullscreen) fullscreen = here.fullscreen;
-        if (here.currentLevel != joined.currentLevel) currentLevel = here.currentLevel;
-        addMissing(levelsCompleted, here.levelsCompleted);
-        addMissing(secretsUnlocked, here.secretsUnlocked);
-    }
+    const bool whole = sound || (before && read(*before));
+    if (record && !sound) read(*record);
+
+    const bool known = damaged_;
+    damaged_ = !error && (record ? !sound : !whole);
+    lost_ = damaged_ && !whole;
+    if (damaged_ && !known)
+        stage::report("save", path_ + (whole ? " is damaged; the one before it fills the gaps"
+                                             : " is damaged, and no whole one lies before it; what is sound is kept"));
+
+    // What this game has set stays.
+    const auto settle = [&](auto Progress::*setting) {
+        if (found_ && here.*setting == (*found_).*setting)
+            (*found_).*setting = this->*setting;
+        else
+            this->*setting = here.*setting;
+    };
+    settle(&Progress::globalVolume);
+    settle(&Progress::fullscreen);
+    settle(&Progress::currentLevel);
+    addMissing(levelsCompleted, here.levelsCompleted);
+    addMissing(secretsUnlocked, here.secretsUnlocked);
     return sound ? 0 : error;
 }
 
@@ -118,9 +139,12 @@ bool GameData::read(const std::string& text) {
             std::vector<std::string> sound;
             for (const json& name : value)
                 if (name.is_string() && known(name) && !contains(sound, name.get<std::string>())) sound.push_back(name);
-            const bool allSound = sound.size() == value.size();
-            if (allSound || !sound.empty()) list = std::move(sound);
-            return allSound;
+            if (sound.size() < value.size()) {
+                addMissing(list, sound);
+                return false;
+            }
+            list = std::move(sound);
+            return true;
         };
     };
     take("globalVolume", [this](const json& value) {
@@ -174,7 +198,7 @@ std::string GameData::written() const {
 
 /// 0 when the text is safely on the disk, else the error's number.
 static int writeWhole(const std::string& path, std::string_view text) {
-    const int file = open(path.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, 0644);
+    const int file = open(path.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC | O_NONBLOCK, 0644);
     if (file < 0) return errno;
     int error = 0;
     while (!error && !text.empty()) {
@@ -202,6 +226,14 @@ static int replace(const std::string& path, const std::string& text, const std::
     const int error = errno;
     rename(kept.c_str(), path.c_str());
     return error;
+}
+
+/// Where what can't be read may stay.
+static std::string placeForDamaged(const std::string& path) {
+    std::string place = path + damaged;
+    std::error_code error;
+    for (int i = 2; fs::exists(place, error); ++i) place = path + damaged + std::to_string(i);
+    return place;
 }
 
 static GameData::Unsaved reason(int error) {
@@ -237,9 +269,11 @@ int GameData::write() {
     const std::string text = written();
     if (text == record && text == saved_) return 0;
     // At the start the same text is written back, which shows whether it can be; the one before it stays.
-    error = replace(path_, text, text == record ? path_ : path_ + (damaged_ ? damaged : previous));
+    error = replace(path_, text, text == record ? path_ : damaged_ ? placeForDamaged(path_) : path_ + previous);
     if (error) return error;
+    if (damaged_ && lost_) rename((path_ + previous).c_str(), placeForDamaged(path_).c_str());
     fsync(folder_);
+    if (record && record != saved_) found_.reset();
     saved_ = text;
     damaged_ = false;
     return 0;
@@ -253,16 +287,13 @@ void GameData::save() {
 }
 
 void GameData::reset() {
-    globalVolume = 1;
-    fullscreen = true;
-    currentLevel = levelsList.front();
-    levelsCompleted.clear();
-    secretsUnlocked.clear();
+    static_cast<Progress&>(*this) = {};
     found_ = *this;
 }
 
 void GameData::setCurrentLevel(const std::string& level) {
     currentLevel = level;
+    if (found_) found_->currentLevel.clear();
     save();
 }
 

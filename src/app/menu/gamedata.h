@@ -1,5 +1,7 @@
 #pragma once
 
+#include "connect/level.h"
+
 #include <array>
 #include <optional>
 #include <string>
@@ -26,17 +28,18 @@ inline constexpr std::array<Secret, 9> secretsList{{{"med_bot", "level1"},
 struct Progress {
     double globalVolume = 1;
     bool fullscreen = true;
-    std::string currentLevel;                  ///< the one last started
-    std::vector<std::string> levelsCompleted;  ///< in the order of completion
-    std::vector<std::string> secretsUnlocked;  ///< in the order of finding
+    std::string currentLevel{levelsList.front()};  ///< the one last started
+    std::vector<std::string> levelsCompleted;      ///< in the order of completion
+    std::vector<std::string> secretsUnlocked;      ///< in the order of finding
 };
 
 /// The record of it. Every change is written at once, as a whole new file that takes the old one's place; the old one
-/// is kept beside it. What else has come to the disk meanwhile is joined before, never replaced.
+/// is kept beside it. What else has come to the disk meanwhile is joined before, never replaced. What can't be read
+/// makes room, but stays there too.
 class GameData : public Progress {
 public:
     /// Reads the record of the folder, which is made if it's missing. What a damaged record lacks comes from the one
-    /// before it, and the damaged text stays beside the new one. The folder belongs to one running game at a time;
+    /// before it. The folder belongs to one running game at a time;
     /// another one takes it over once the first has ended.
     explicit GameData(const std::string& folder);
     ~GameData();
@@ -59,6 +62,8 @@ public:
     /// Why the last change isn't kept.
     enum class Unsaved { no, runsAlready, diskFull, notAllowed, diskFails };
     Unsaved unsaved() const { return unsaved_; }
+    /// The record was damaged, and the one before it couldn't fill the gaps.
+    bool lost() const { return lost_; }
 
     bool isSecretUnlocked(std::string_view secret) const;
     /// The level's secrets that the player hasn't found yet.
@@ -77,9 +82,10 @@ private:
 
     std::string path_;
     int folder_ = -1;
-    Progress found_;                    ///< what was joined last
+    std::optional<Progress> found_;     ///< settings that a record may still change; none once this game has kept one
     std::optional<std::string> saved_;  ///< what this game wrote last
-    bool damaged_ = false;              ///< the file on the disk
+    bool damaged_ = false;              ///< what lies on the disk
+    bool lost_ = false;
     Unsaved unsaved_ = Unsaved::no;
 };
 

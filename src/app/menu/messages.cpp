@@ -83,6 +83,19 @@ static constexpr Translation pictureDamaged[] = {
     {"fr", "Cette image manque ou est abîmée. Réinstalle le jeu pour la réparer. Ta progression est conservée."},
     {"cs", "Tento obrázek chybí nebo je poškozený. Nainstaluj hru znovu. Tvůj postup zůstane."},
 };
+static constexpr Translation progressDamaged[] = {
+    {"en", "Part of your saved progress can't be read any more. The map shows what is left: play on from there."},
+    {"es", "Una parte de tu progreso ya no se puede leer. El mapa muestra lo que queda: sigue jugando desde ahí."},
+    {"it", "Una parte dei tuoi progressi non si legge più. La mappa mostra ciò che resta: continua da lì."},
+    {"de",
+     "Ein Teil deines Spielstands ist nicht mehr lesbar. Die Karte zeigt, was geblieben ist: Spiele dort weiter."},
+    {"pl",
+     "Części zapisanych postępów nie da się już odczytać. Mapa pokazuje, co zostało: graj dalej od tego miejsca."},
+    {"ru", "Часть сохранения больше не читается. Карта покажет, что осталось: продолжайте оттуда."},
+    {"uk", "Частина збереження більше не читається. Мапа покаже, що залишилося: продовжуйте звідти."},
+    {"fr", "Une partie de ta progression n'est plus lisible. La carte montre ce qui reste : continue à partir de là."},
+    {"cs", "Část uloženého postupu už nejde přečíst. Mapa ukazuje, co zbylo: hraj dál odtamtud."},
+};
 static constexpr Translation gameDamaged[] = {
     {"en",
      "The game can't start: a part of it is missing or damaged. Install it again to mend it. Your progress "
@@ -181,6 +194,7 @@ static constexpr Words words[] = {
     {"damaged", damagedTitle, levelDamaged},
     {"damaged", damagedTitle, gameDamaged},
     {"damaged", damagedTitle, pictureDamaged},
+    {"damaged", damagedTitle, progressDamaged},
     {"not_saved", unsavedTitle, runsAlready},
     {"not_saved", unsavedTitle, diskFull},
     {"not_saved", unsavedTitle, notAllowed},

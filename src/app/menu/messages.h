@@ -23,6 +23,7 @@ enum class Message {
     levelDamaged,
     gameDamaged,
     pictureDamaged,
+    progressDamaged,
     runsAlready,
     diskFull,
     notAllowed,
