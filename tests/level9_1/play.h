@@ -7,6 +7,7 @@
 struct Level9_1Play : LevelPlay {
     static constexpr const char* level = "level9_1";
     static constexpr double teaTime = 110;
+    static constexpr double quick = 0.5;  // between taps, while the thing still moves
     // Floors on the screen.
     static constexpr stage::Point nearBell{1400, 890}, nearMushroom{1560, 890}, onMushroom{1660, 810},
         nearDoor{900, 880}, nearYellow{1640, 890};
@@ -70,7 +71,7 @@ struct Level9_1Play : LevelPlay {
         for (const auto& [dial, turns] : {std::pair("dial_1", 5), {"dial_2", 2}, {"dial_3", 7}})
             for (int i = 0; i < turns; ++i) {
                 act(dial);
-                player.run(0.7);
+                player.run(quick);
             }
     }
     void pickGreen() {
@@ -84,7 +85,7 @@ struct Level9_1Play : LevelPlay {
         act("table");
         for (const char* pocket : herbs) {
             act(pocket);
-            player.run(1.5);
+            player.run(quick);
         }
         act("icon_water");
         walk(roomMiddle);
