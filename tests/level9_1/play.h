@@ -25,7 +25,7 @@ struct Level9_1Play : LevelPlay {
     }
 
     void walk(stage::Point to) {
-        waitForFloor({"right_bank", "left_bank", "span", "cap", "path", "branch", "house_floor"});
+        waitForFloor({"right_bank", "left_bank", "span", "raised_span", "cap", "path", "branch", "house_floor"});
         player.tap(to);
         player.run(4);
     }
@@ -77,6 +77,8 @@ struct Level9_1Play : LevelPlay {
     void pickGreen() {
         act("lever");
         act("use_bridge");
+        walk(nearMushroom);
+        EXPECT_GT(player.find("hero")->x, 1300) << "he goes as near as he can";
         act("flower_green");
         act("off_bridge");
     }
