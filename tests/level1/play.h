@@ -21,8 +21,9 @@ struct Level1Play : LevelPlay {
         player.tap(beforeOwl);
         for (int i = 0; i < 2; ++i) {
             act("down_2");
-            player.run(1.1);
+            player.run(0.4);  // it still rolls
         }
+        player.run(1.8);
         act("knock_3", 0);
     }
     void leaveWithKey() {

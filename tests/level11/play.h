@@ -50,12 +50,12 @@ struct Level11Play : LevelPlay {
         shoot("tree_activator");
         EXPECT_TRUE(player.waitFor([&] { return dot(1)->shown(); }, 6, "the lights"));
     }
-    /// The last light while it's still shown, the others in the dark.
+    /// The last light while it's still shown, the others in the dark, faster than the balls follow.
     void remember(int dots) {
         EXPECT_TRUE(player.waitFor([&] { return dot(dots)->alpha == 1; }, 4, "the last light"));
         shootAt(*dot(dots));
         EXPECT_TRUE(player.waitFor([&] { return dot(1)->alpha == 0; }, 4, "the dark"));
-        for (int i = 1; i < dots; ++i) shootAt(*dot(i));
+        for (int i = 1; i < dots; ++i) shootAt(*dot(i), 0.5);
         EXPECT_TRUE(player.waitFor([&] { return !dot(1)->shown(); }, 10, "the end of the round"));
         player.run(2);
     }

@@ -80,7 +80,7 @@ TEST_F(Greenhouse, OpensWithItsNumberAlone) {
     player.tap("lock_wheel_2");
     player.run(0.3);
     EXPECT_EQ(digit(0), 2);
-    EXPECT_EQ(digit(1), 0) << "another wheel was turning";
+    EXPECT_EQ(digit(1), 1) << "while another wheel was turning";
     walk(atLiftUpstairs);
     EXPECT_FALSE(player.find("lock_wheel_1")->shown()) << "he went away";
     walk(beforeDoor);

@@ -40,7 +40,10 @@ TEST_F(Level4_2, IsPlayedInTheMenusWithTheSecretAndAllThatCanBeTried) {
     act("hatch");
     waitForHero();
     act("hatch");
-    player.run(30);  // the guard mutters
+    act("wishful_guard");
+    player.run(0.2);
+    EXPECT_TRUE(player.find("zliden2_buble")->visible) << "he answers at once";
+    player.run(30);  // and mutters now and then
     act("way_out");
     waitForHero();
     grow({});

@@ -82,12 +82,14 @@ TEST_F(Laboratory, ShowsTheSolutionOnItsDisplay) {
             if (middle->children().size() == 4)
                 ticked.insert(dynamic_cast<const stage::Image&>(*middle->children().front()).color);
             EXPECT_TRUE(player.tap(arrow));
-            EXPECT_TRUE(player.tap(arrow));  // too early
             player.run(1);
         }
     EXPECT_EQ(std::set(seen.begin(), seen.end()).size(), 8u);
     EXPECT_EQ(seen[0], seen[8]);
     EXPECT_EQ(seen[1], seen[15]);
+    for (int i = 0; i < 3; ++i) player.tap("display_left");
+    player.run(3);
+    EXPECT_EQ(gallery->children().back(), seen[3]) << "taps while it turns count";
     EXPECT_EQ(ticked, (std::set{heats[solution[0]], heats[solution[1]], heats[solution[2]]}));
     player.tap(besideThePanel);
     player.run(1);

@@ -7,6 +7,7 @@
 struct Level9_1Play : LevelPlay {
     static constexpr const char* level = "level9_1";
     static constexpr double teaTime = 110;
+    static constexpr double quick = 0.5;  // between taps, while the thing still moves
     // Floors on the screen.
     static constexpr stage::Point nearBell{1400, 890}, nearMushroom{1560, 890}, onMushroom{1660, 810},
         nearDoor{900, 880}, nearYellow{1640, 890};
@@ -24,7 +25,7 @@ struct Level9_1Play : LevelPlay {
     }
 
     void walk(stage::Point to) {
-        waitForFloor({"right_bank", "left_bank", "span", "cap", "path", "branch", "house_floor"});
+        waitForFloor({"right_bank", "left_bank", "span", "raised_span", "cap", "path", "branch", "house_floor"});
         player.tap(to);
         player.run(4);
     }
@@ -70,12 +71,14 @@ struct Level9_1Play : LevelPlay {
         for (const auto& [dial, turns] : {std::pair("dial_1", 5), {"dial_2", 2}, {"dial_3", 7}})
             for (int i = 0; i < turns; ++i) {
                 act(dial);
-                player.run(0.7);
+                player.run(quick);
             }
     }
     void pickGreen() {
         act("lever");
         act("use_bridge");
+        walk(nearMushroom);
+        EXPECT_GT(player.find("hero")->x, 1300) << "he goes as near as he can";
         act("flower_green");
         act("off_bridge");
     }
@@ -84,7 +87,7 @@ struct Level9_1Play : LevelPlay {
         act("table");
         for (const char* pocket : herbs) {
             act(pocket);
-            player.run(1.5);
+            player.run(quick);
         }
         act("icon_water");
         walk(roomMiddle);

@@ -3,6 +3,8 @@
 #include "engine/util.h"
 #include "game/core/level.h"
 
+#include <algorithm>
+
 static constexpr double top = -550, step = 340;
 static constexpr double windowWidth = 550, windowHeight = 934;
 static constexpr double rollTime = 1, slideTime = 2.5;
@@ -35,15 +37,20 @@ CapsuleModule::CapsuleModule(stage::Container* layer, double columnX, std::strin
 }
 
 bool CapsuleModule::roll(int by) {
-    if (rolling_ || locked || position_ + by < lowest || position_ + by > highest) return false;
-    rolling_ = true;
-    position_ += by;
-    if (!moveSound_.empty()) playSceneSound(moveSound_);
-    startTween(capsules, rollTime, {.y = capsules->y - by * step, .style = rollStyle}, [this] {
-        rolling_ = false;
-        signals.dispatchSignal("rolled");
-    });
+    if (locked || position_ + by < lowest || position_ + by > highest) return false;
+    if (taps_.add(by)) level().owner.play(follow());
     return true;
+}
+
+stage::Story CapsuleModule::follow() {
+    while (const int steps = taps_.take()) {
+        const int to = std::clamp(position_ + steps, lowest, highest);
+        if (locked || to == position_) continue;
+        if (!moveSound_.empty()) playSceneSound(moveSound_);
+        const double y = capsules->y - (to - std::exchange(position_, to)) * step;
+        co_await tweened(capsules, rollTime, {.y = y, .style = rollStyle});
+        signals.dispatchSignal("rolled");
+    }
 }
 
 void CapsuleModule::hideAway() {

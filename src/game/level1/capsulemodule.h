@@ -1,6 +1,7 @@
 #pragma once
 
 #include "connect/signals.h"
+#include "game/util/taps.h"
 #include "stage/clip.h"
 #include "stage/story.h"
 
@@ -19,7 +20,7 @@ public:
 
     static constexpr int lowest = 1, highest = 6;
     int position() const { return position_; }
-    /// One capsule up (1) or down (-1). False if it's rolling, locked or at its end.
+    /// One capsule up (1) or down (-1). False if it's locked or at its end.
     bool roll(int step);
 
     /// Far above, as long as the hall sleeps.
@@ -27,7 +28,9 @@ public:
     stage::Wait slideIn();
 
 private:
+    stage::Story follow();
+
     std::string moveSound_;
     int position_ = 3;
-    bool rolling_ = false;
+    Taps taps_;
 };

@@ -60,7 +60,7 @@ inline constexpr ActionSpot boot{"boot", 105, 105, {1212, 518}, 250};
 inline constexpr ActionSpot cap{"cap", 206, 163, {553, 430}, 350, "hand", {}, stage::Point{606, 408}};
 inline constexpr ActionSpot treeHole{"tree_hole",           88, 152, {477, 299}, 200, "transfer_right", {},
                                      stage::Point{494, 248}};
-inline constexpr ActionSpot treeExit{"tree_exit",           220, 290, {406, 289}, anywhere, "transfer_left", {},
+inline constexpr ActionSpot treeExit{"tree_exit",           220, 334, {406, 311}, anywhere, "transfer_left", {},
                                      stage::Point{427, 280}};
 inline constexpr ActionSpot hook{"hook", 100, 100, {}};
 inline constexpr ActionSpot bareHook{"bare_hook", 100, 100, {}, anywhere, "default"};
@@ -127,8 +127,8 @@ inline constexpr ActionSpot liftBelow{
 inline constexpr ActionSpot liftAbove{
     "lift_up", 170, 230, {1605, 540}, anywhere, "transfer_right", {}, stage::Point{1605, 482}};
 inline constexpr ActionSpot table{"table", 250, 310, {150, 944}, 300};
-inline constexpr ActionSpot valveLeft{"left_valve", 75, 100, {722, 942}, 200};
-inline constexpr ActionSpot valveRight{"right_valve", 75, 100, {1249, 942}, 200};
+inline constexpr ActionSpot valveLeft{"left_valve", 100, 110, {722, 942}, 200};
+inline constexpr ActionSpot valveRight{"right_valve", 100, 110, {1251, 942}, 200};
 inline constexpr ActionSpot aquaDoor{
     "airlock", 110, 224, {1790, 505}, anywhere, "transfer_right", {}, stage::Point{1788, 430}};
 inline constexpr ActionSpot crab{"crabs_den", 100, 152, {622, 514}, 200, "hand", {}, stage::Point{646, 466}};

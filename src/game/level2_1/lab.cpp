@@ -35,7 +35,9 @@ Lab::Lab(std::function<void()> showFilm) : Floor(scene::lab) {
     workSound = sceneSound("professor_work");
     sceneSound("floar1_comps")->play({.loops = -1});
 
-    addAction(scene::professor, &Lab::hint, [this] { return work == Work::waitsForTomato && !thinking(); });
+    addAction(scene::professor, &Lab::hint, [this] {
+        return work == Work::waitsForTomato && !thinking();
+    })->addPart(scene::professorsMarker);
     addAction(scene::table, &Lab::giveTomato, [this] { return canGiveTomato(); });
     addAction(scene::exit, &Lab::leave, [this] { return work == Work::done; });
 }

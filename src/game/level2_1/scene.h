@@ -99,7 +99,14 @@ inline constexpr ActionSpot professor{.name = "ask_professor",
                                       .at = {1420, 2250},
                                       .reach = 240,
                                       .marker = stage::Point{1412, 2128}};
-inline constexpr ActionSpot table{"table", 100, 100, {1180, 2280}, 280};
+inline constexpr stage::Rect professorsMarker{1377, 2093, 70, 70};
+inline constexpr ActionSpot table{.name = "table",
+                                  .width = 140,
+                                  .height = 160,
+                                  .at = {1207, 2250},
+                                  .reach = 280,
+                                  .reachedFrom = stage::Point{1180, 2280},
+                                  .marker = stage::Point{1207, 2228}};
 inline constexpr ActionSpot exit{"exit", 150, 450, {1950, 2080}, 340, "exit"};
 
 inline constexpr stage::Point heroOutside{-200, 2205}, heroEnters{100, 2205}, heroInDoor{1900, 2205},

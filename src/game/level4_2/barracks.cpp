@@ -123,11 +123,14 @@ void Barracks::conceal() {
     hush();
 }
 
+Story Barracks::guardWishes() {
+    return thought(clip("zliden2_buble"), "bg3_zliden2_buble");
+}
+
 Story Barracks::guardMutters() {
     co_await stage::seconds(firstPause);
     while (true) {
-        playSceneSound("bg3_zliden2_buble");
-        play(shown(clip("zliden2_buble")));
+        play(guardWishes());
         co_await stage::seconds(mutterPause);
     }
 }

@@ -22,7 +22,9 @@ public:
 
     /// He sits there with a card that opens doors.
     enum class Guard { awake, asleep, robbed, gone } guard = Guard::awake;
-    /// What he says while he's awake, now and then.
+    /// What would let him sleep.
+    stage::Story guardWishes();
+    /// He says it now and then while he's awake.
     stage::Story guardMutters();
     stage::Story guardFallsAsleep();
     void guardIsRobbed();

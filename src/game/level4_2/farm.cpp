@@ -51,6 +51,9 @@ void Farm::addActions() {
         const bool awake = game.barracks->guard == Barracks::Guard::awake;
         return choosing && (asleep() || (awake && carries(Mushroom::brown)));
     });
+    auto* wishful = addSpot(scene::wishfulGuard);
+    wishful->setCheckEnableFunction([=, this] { return choosing && !asleep() && !guard->getEnable(); });
+    wishful->addOnClickListener([this] { play(game.barracks->guardWishes()); });
 }
 
 void Farm::leadRobot() {

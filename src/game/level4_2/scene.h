@@ -176,7 +176,9 @@ inline constexpr ActionSpot hatch{"hatch", 170, 86, {1083, 1077}, 250};
 inline constexpr ActionSpot bed{"bed", 300, 150, {1500, 1080}, 300};
 inline constexpr ActionSpot wayOut{"way_out", 600,    200, {1000, 1100},
                                    anywhere,  "exit", {},  stage::Point{1083, 1185}};  ///< out of the hatch
-inline constexpr ActionSpot guard{"guard", 200, 100, {1065, 1340}};
+inline constexpr ActionSpot guard{
+    .name = "guard", .width = 200, .height = 150, .at = {1065, 1340}, .marker = stage::Point{1065, 1305}};
+inline constexpr ActionSpot wishfulGuard{"wishful_guard", guard.width, guard.height, guard.at, anywhere, "default"};
 
 inline constexpr stage::Point robotWaits{621, 953}, heroHearsAlarm{655, 1042};
 inline constexpr stage::Point heroNearsSaw{760, 1030}, heroFearsSaw{731, 1030}, heroBacksOff{670, 1042};

@@ -47,6 +47,9 @@ void Clearing::addFloors() {
              on([this] { return bridge == Bridge::down || hero->x < scene::clearing::leftBankTo; }))
         ->name = "left_bank";
     addFloor(scene::clearing::cap, scene::clearing::capWalkY, [this] { return game.isAt(Place::cap); })->name = "cap";
+    addFloor(scene::clearing::raisedSpan, scene::clearing::raisedWalkY, [this] {
+        return game.isAt(Place::bridge);
+    })->name = "raised_span";
 }
 
 /// Where two overlap, the later one takes the tap.
@@ -66,7 +69,8 @@ void Clearing::addActions() {
               [this] { return game.isAt(Place::ground) && bridge == Bridge::waits; });
     addAction(
         scene::house::doorIn, [this] { return game.house->goIn(); }, at(Place::ground));
-    addAction(scene::clearing::offBridge, &Clearing::jumpOffBridge, at(Place::bridge));
+    addWay(scene::clearing::groundFromBridge, &Clearing::jumpOffBridge, at(Place::bridge));
+    addWay(scene::clearing::offBridge, &Clearing::jumpOffBridge, at(Place::bridge));
     for (const auto& [spot, heroIn] :
          {std::pair(scene::clearing::greenHerb, Place::bridge), {scene::clearing::yellowHerb, Place::ground}})
         addAction(spot, &Clearing::missPouch, [this, heroIn = heroIn] {
@@ -252,6 +256,7 @@ Story Clearing::bridgeTakesHimUp() {
 }
 
 Story Clearing::jumpOffBridge() {
+    co_await walkTo(scene::clearing::onBridge);
     co_await game.travel(*this, "tobrin_jump_from_bridge", scene::clearing::belowBridge, jumpOffTime);
     hero->turnLeft();
     game.place = Place::ground;

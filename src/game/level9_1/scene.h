@@ -99,8 +99,8 @@ inline const PathMap ground(
     {{1718, 1005}, {1615, 1015}, {1521, 963}, {1622, 959}, {1403, 991}, {1681, 1010}, {1084, 994}, {910, 932}},
     {{0, 5, 1, 2, 4, 6, 7}, {2, 3, 5}});
 inline constexpr stage::Rect rightBank{1425, 880, 350, 200}, span{1060, 880, 350, 200}, leftBank{945, 820, 110, 200},
-    cap{1710, 835, 220, 150};
-constexpr double capWalkY = 855;
+    cap{1710, 835, 220, 150}, raisedSpan{1085, 640, 270, 200};
+constexpr double capWalkY = 855, raisedWalkY = 768;
 constexpr double rightBankFrom = 1400, leftBankTo = 1100;  // where he can stand while the bridge is up
 
 inline constexpr ActionSpot mushroomUp{.name = "mushroom_up",
@@ -124,6 +124,7 @@ inline constexpr ActionSpot waitingBridge{.name = "use_bridge",
                                           .at = {1237, 905},
                                           .reach = 250,
                                           .marker = stage::Point{1237, 970}};
+inline constexpr ActionSpot groundFromBridge{"ground_from_bridge", 260, 300, {910, 930}, anywhere, "walk_left"};
 inline constexpr ActionSpot offBridge{"off_bridge", 150, 150, {950, 900}};
 
 inline constexpr stage::Point heroStarts{1690, 964};

@@ -88,24 +88,44 @@ void DriadaForm::turn(bool right) {
     shadow_->x = scene::formShadow.x + (right ? 0 : shadowShift);
 }
 
-/// Until it's ready again, taps are lost.
+/// Taps there are meant for different things, or for one several times.
+static bool eachTapCounts(const std::string& target) {
+    return target == "branches" || target == "mushrooms" || target.starts_with("stone");
+}
+
 void DriadaForm::aim(const std::string& target, Point at) {
-    if (!ready_) return;
+    const Aim aim{target, at, ++taps_};
+    if (ready_) return follow(aim);
+    if (!eachTapCounts(target)) std::erase_if(waiting_, [&](const Aim& other) { return other.target == target; });
+    waiting_.push_back(aim);
+}
+
+void DriadaForm::follow(const Aim& aim) {
     ready_ = false;
-    if (target.starts_with("stone"))
-        level().owner.play(touch(target.back() - '0'));
+    if (aim.target.starts_with("stone"))
+        level().owner.play(touch(aim.target.back() - '0'));
     else
-        level().owner.play(shoot(target, at));
+        level().owner.play(shoot(aim));
+}
+
+void DriadaForm::getReady() {
+    ready_ = true;
+    while (ready_ && !waiting_.empty()) {
+        const Aim next = waiting_.front();
+        waiting_.pop_front();
+        if (active_ && isOpen(next.target)) follow(next);
+    }
 }
 
 Story DriadaForm::touch(int stone) {
     turn(true);
     co_await stage::seconds(stoneTime);
-    ready_ = true;
     onStone(stone);
+    getReady();
 }
 
-Story DriadaForm::shoot(std::string target, Point at) {
+Story DriadaForm::shoot(Aim aim) {
+    auto& [target, at, tap] = aim;
     if (const auto aimed = aims.find(target); aimed != aims.end()) at = aimed->second(at);
     const bool toRight = at.x > scene::formShadow.x;
     turn(toRight);
@@ -114,9 +134,7 @@ Story DriadaForm::shoot(std::string target, Point at) {
 
     const auto onScreen = [](Point p) { return level().layer("level_content")->to(*level().layer("level_over"), p); };
     auto* ball = freeBall();
-    ++flying_;
     co_await ball->fly(onScreen(toRight ? scene::ballFromRight : scene::ballFromLeft), onScreen(at));
-    --flying_;
     level().owner.play(ball->burst());
     if (const auto hit = onHit.find(target); hit != onHit.end())
         hit->second(at);
@@ -126,7 +144,7 @@ Story DriadaForm::shoot(std::string target, Point at) {
     const auto more = needsMore.find(target);
     if (more == needsMore.end() || !more->second()) co_return;
     co_await stage::until([this] { return ready_; });
-    if (active_ && flying_ == 0 && isOpen(target)) aim(target, at);
+    if (active_ && tap == taps_ && isOpen(target)) follow(aim);
 }
 
 Story DriadaForm::cast() {
@@ -137,7 +155,7 @@ Story DriadaForm::cast() {
     stay_->visible = true;
     stay_->playFrom(1);
     co_await stage::seconds(shotPause);
-    ready_ = true;
+    getReady();
 }
 
 MagicBall* DriadaForm::freeBall() {

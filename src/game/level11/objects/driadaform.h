@@ -4,6 +4,7 @@
 #include "stage/clock.h"
 #include "stage/story.h"
 
+#include <deque>
 #include <functional>
 #include <map>
 #include <string>
@@ -47,8 +48,15 @@ public:
     static void enchant(const std::string& ground, stage::Point at);
 
 private:
+    struct Aim {
+        std::string target;
+        stage::Point at;
+        int tap;  ///< its number
+    };
     void aim(const std::string& target, stage::Point at);
-    stage::Story shoot(std::string target, stage::Point at);
+    void follow(const Aim& aim);
+    void getReady();
+    stage::Story shoot(Aim aim);
     stage::Story cast();
     stage::Story touch(int stone);
     void hover(bool up);
@@ -60,7 +68,8 @@ private:
     std::vector<MagicBall*> balls_;
     std::vector<Area*> targets_;
     stage::TweenRef hover_, shadowHover_;
-    int flying_ = 0;  ///< balls
+    std::deque<Aim> waiting_;  ///< until it's ready again
+    int taps_ = 0;
     bool active_ = false;
     bool ready_ = true;
     bool right_ = true;

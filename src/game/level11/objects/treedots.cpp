@@ -171,10 +171,15 @@ void TreeDots::remind() {
 
 void TreeDots::hit(Point at) {
     if (!open_) return;
+    std::size_t nearest = inRound_;
+    double shortest = reach;
     for (std::size_t i = 0; i < inRound_; ++i) {
-        if (dots_[i].lit || distance(dots_[i].place->position(), at) >= reach) continue;
-        return level().owner.play(light(i));
+        const double away = distance(dots_[i].place->position(), at);
+        if (dots_[i].lit || away >= shortest) continue;
+        nearest = i;
+        shortest = away;
     }
+    if (nearest < inRound_) level().owner.play(light(nearest));
 }
 
 Story TreeDots::light(std::size_t number) {

@@ -148,28 +148,20 @@ void StonePuzzle::loosen(int circle, stage::Point onStage) {
 }
 
 void StonePuzzle::wobble(int ring) {
-    if (ring < 0 || solved_ || turns_[static_cast<std::size_t>(ring)]) return;
+    if (ring < 0 || solved_ || taps_[static_cast<std::size_t>(ring)].moves()) return;
     const auto place = static_cast<std::size_t>(ring);
     wobbles_[place].start(rings_[place], ring % 2 ? wobbleAngle : -wobbleAngle);
 }
 
 void StonePuzzle::tap(int ring) {
-    if (ring < 0) return;
-    ++taps_[static_cast<std::size_t>(ring)];
-    if (!turns_[static_cast<std::size_t>(ring)]) level().owner.play(turn(ring));
+    if (ring >= 0 && taps_[static_cast<std::size_t>(ring)].add()) level().owner.play(turn(ring));
 }
 
 Story StonePuzzle::turn(int ring) {
-    const auto place = static_cast<std::size_t>(ring);
     const int round = static_cast<int>(RuneRings::of(ring).runes.size());
-    turns_[place] = true;
     ++turning_;
-    while (!solved_) {
-        const int steps = std::exchange(taps_[place], 0) % round;
-        if (!steps) break;
-        co_await turnBy(ring, steps);
-    }
-    turns_[place] = false;
+    while (const int steps = taps_[static_cast<std::size_t>(ring)].take())
+        if (!solved_ && steps % round) co_await turnBy(ring, steps % round);
     --turning_;
     refuseDarkRunes(ring);
 }
@@ -215,7 +207,7 @@ void StonePuzzle::refuseDarkRunes(int ring) {
             for (const auto& gate : RuneRings::paths[static_cast<std::size_t>(path)])
                 if (RuneRings::reads(gate, other)) {
                     reads |= other == ring;
-                    rests &= !turns_[static_cast<std::size_t>(other)];
+                    rests &= !taps_[static_cast<std::size_t>(other)].moves();
                 }
         if (!reads || !rests || !runes_.alike(path) || runes_.joined(path)) continue;
         playSceneSound("obelisk_rune_refuses");

@@ -2,6 +2,7 @@
 
 #include "game/core/level.h"
 #include "game/level12/objects/runerings.h"
+#include "game/util/taps.h"
 #include "game/util/wobble.h"
 
 #include <array>
@@ -56,8 +57,8 @@ private:
     std::array<stage::Container*, RuneRings::ringCount> rings_{};
     std::map<const Rune*, stage::Image*> signs_;
     std::array<Wobble, RuneRings::ringCount> wobbles_{};
-    std::array<bool, RuneRings::ringCount> turns_{}, unread_{};
-    std::array<int, RuneRings::ringCount> taps_{};  ///< that its ring hasn't followed yet
+    std::array<Taps, RuneRings::ringCount> taps_{};
+    std::array<bool, RuneRings::ringCount> unread_{};
     std::vector<Lights> lights_;
     std::array<Path, RuneRings::paths.size()> paths_{};
     stage::Clip* shine_ = nullptr;

@@ -25,6 +25,7 @@ ExitLock::ExitLock() : CloseUp({.place = shownAt, .from = {.shift = {0, -100}}})
     auto* panel = add(getImage("scene_lab/exit_door_panel", "texture_atlas"));  // taps there aren't beside the lock
     panel->centrePivot();
     for (std::size_t i = 0; i < wheels_.size(); ++i) addWheel(i);
+    signals.addStateListener("state", "show", [this] { judge(); });
 }
 
 void ExitLock::addWheel(std::size_t place) {
@@ -37,21 +38,32 @@ void ExitLock::addWheel(std::size_t place) {
     wheel.digits->name = "digit_" + std::to_string(place + 1);
     wheel.digits->stopAt(frameOf(0));
     auto* area = addTouchArea(this, wheelWidth, wheelHeight, {.down = [this, &wheel] {
-                                  if (is("show") && !wheel.rolling && !solved_) level().owner.play(roll(wheel));
+                                  if (is("show") && !solved_ && wheel.taps.add()) level().owner.play(roll(wheel));
                               }});
     area->target()->name = "wheel_" + std::to_string(place + 1);
     area->target()->x = x;
 }
 
 Story ExitLock::roll(Wheel& wheel) {
-    wheel.rolling = true;
-    playSceneSound("number_select");
-    const int from = frameOf(wheel.digit);
-    co_await played(wheel.digits, from, from + framesOfDigit - 1);
-    wheel.digit = (wheel.digit + 1) % 10;
-    wheel.digits->stopAt(frameOf(wheel.digit));
-    wheel.rolling = false;
-    if (!std::ranges::equal(wheels_, number, {}, &Wheel::digit)) co_return;
+    while (int digits = wheel.taps.take())
+        for (; digits > 0; --digits) {
+            playSceneSound("number_select");
+            const int from = frameOf(wheel.digit);
+            co_await played(wheel.digits, from, from + framesOfDigit - 1);
+            wheel.digit = (wheel.digit + 1) % 10;
+            wheel.digits->stopAt(frameOf(wheel.digit));
+        }
+    judge();
+}
+
+/// A number that the player leaves too early opens when he's back.
+void ExitLock::judge() {
+    const bool rests = std::ranges::none_of(wheels_, &Taps::moves, &Wheel::taps);
+    if (!solved_ && rests && is("show") && std::ranges::equal(wheels_, number, {}, &Wheel::digit))
+        level().owner.play(open());
+}
+
+Story ExitLock::open() {
     solved_ = true;
     co_await stage::seconds(solvedPause);
     setShown(false);

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "game/core/gui/closeup.h"
+#include "game/util/taps.h"
 #include "stage/clip.h"
 
 #include <array>
@@ -16,10 +17,12 @@ private:
     struct Wheel {
         stage::Clip* digits;
         int digit = 0;
-        bool rolling = false;
+        Taps taps{};
     };
     void addWheel(std::size_t place);
     stage::Story roll(Wheel& wheel);
+    void judge();
+    stage::Story open();
 
     std::array<Wheel, 6> wheels_{};
     bool solved_ = false;

@@ -8,11 +8,11 @@ using stage::Point;
 using stage::Story;
 
 const PotData Pot::withBerry{
-    "bg1_pot1",  "pot_left_grow_",    {"pot_1", 80, 140, {624, 1000}, 200, "hand", Point{624, 1070}},
+    "bg1_pot1",  "pot_left_grow_",    {"pot_1", 80, 170, {624, 1015}, 200, "hand", Point{624, 1070}},
     {574, 1030}, {71, 144, 220, 291}, 292};
 const PotData Pot::withFlower{"bg1_pot2",
                               "pot_right_grow_",
-                              {"pot_2", 80, 140, {1636, 998}, 200, "hand", Point{1636, 1068}},
+                              {"pot_2", 80, 170, {1636, 1013}, 200, "hand", Point{1636, 1068}},
                               {1596, 1028},
                               {30, 75, 110}};
 

@@ -24,8 +24,8 @@ void DoorLock::addWheel(std::size_t place) {
     auto* wheel = wheels_[place] = spot->add(getGafMovieClip("gaf_lift_numbers"));
     wheel->centrePivot();
     wheel->setScale(wheelSize);
-    const auto press = [this, wheel] {
-        if (!turning_) level().owner.play(turn(wheel));
+    const auto press = [this, place] {
+        if (taps_[place].add()) level().owner.play(turn(place));
     };
     addTouchArea(spot, touchWidth, touchHeight, {.down = press})->target()->name =
         "lock_wheel_" + std::to_string(place + 1);
@@ -34,12 +34,18 @@ void DoorLock::addWheel(std::size_t place) {
     addTouchArea(arrow, touchWidth, arrowHeight, {.down = press});
 }
 
-stage::Story DoorLock::turn(stage::Clip* wheel) {
-    turning_ = true;
-    playSceneSound("lift_panel_select");
-    co_await flip(wheel, wheel->currentFrame() % digits + 1, wheelSize);
-    turning_ = false;
+bool DoorLock::rests() const {
+    return std::ranges::none_of(taps_, &Taps::moves);
+}
+
+stage::Story DoorLock::turn(std::size_t place) {
+    auto* wheel = wheels_[place];
+    while (const int steps = taps_[place].take()) {
+        playSceneSound("lift_panel_select");
+        co_await flip(wheel, (wheel->currentFrame() - 1 + steps) % digits + 1, wheelSize);
+    }
     ++turns_;
+    if (!rests()) co_return;
     if (!std::ranges::equal(wheels_, number, {}, &stage::Clip::currentFrame)) {
         level().owner.play(judge());
         co_return;
@@ -53,7 +59,7 @@ stage::Story DoorLock::judge() {
     const int turns = turns_;
     co_await stage::seconds(judgedAfter);
     const auto isSet = [](const stage::Clip* wheel) { return wheel->currentFrame() > 1; };
-    if (turns != turns_ || turning_ || !is("show") || !std::ranges::all_of(wheels_, isSet)) co_return;
+    if (turns != turns_ || !rests() || !is("show") || !std::ranges::all_of(wheels_, isSet)) co_return;
     signals.dispatchSignal("refused");
     co_await refuse(this, "floar2_teplica_panel_refuses");
 }

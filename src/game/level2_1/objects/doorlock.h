@@ -1,6 +1,7 @@
 #pragma once
 
 #include "game/core/gui/wallpanel.h"
+#include "game/util/taps.h"
 
 #include <array>
 
@@ -13,11 +14,12 @@ public:
 
 private:
     void addWheel(std::size_t place);
-    stage::Story turn(stage::Clip* wheel);
+    stage::Story turn(std::size_t place);
+    bool rests() const;
     stage::Story judge();
 
     std::array<stage::Clip*, 3> wheels_;
-    bool turning_ = false;
+    std::array<Taps, 3> taps_{};
     int turns_ = 0;
     bool isSolved_ = false;
 };

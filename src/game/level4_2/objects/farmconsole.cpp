@@ -63,11 +63,10 @@ Mushroom FarmConsole::colour() const {
 }
 
 void FarmConsole::turn(std::size_t n) {
-    if (settling_) return;
     playSceneSound("bg2_greenhouse_switch");
     on_[n] = !on_[n];
     for (const Face& face : faces_) face.switches[n]->slide(on_[n], changeTime, ease::out);
-    level().owner.play(settle());
+    showSigns(changeTime);
     (n == 0 ? events_.water : events_.light)(on_[n]);
 }
 
@@ -79,15 +78,7 @@ void FarmConsole::press() {
 
 void FarmConsole::setClears(bool clears) {
     clears_ = clears;
-    level().owner.play(settle());
-}
-
-/// The switches rest until the button shows what they say.
-stage::Story FarmConsole::settle() {
-    settling_ = true;
     showSigns(changeTime);
-    co_await stage::seconds(changeTime);
-    settling_ = false;
 }
 
 void FarmConsole::showSigns(double seconds) {

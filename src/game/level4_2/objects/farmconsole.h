@@ -36,7 +36,6 @@ private:
     static Face addFace(stage::Container* face);
     void turn(std::size_t n);
     void press();
-    stage::Story settle();
     void showSigns(double seconds);
     stage::Story drawAttention();
 
@@ -44,6 +43,5 @@ private:
     std::array<Face, 2> faces_;  ///< this one and that on the wall
     std::array<bool, 2> on_{};   ///< water, light
     bool clears_ = false;
-    bool settling_ = false;  ///< the signs are changing
     bool understood_ = false;
 };

@@ -41,20 +41,21 @@ void LockerConsole::addWheel(std::size_t n) {
     for (int symbol = 1; symbol <= symbols; ++symbol)
         wheel.symbols.push_back(addPicture(slot, "level_1/lokers/lockers_symbol" + std::to_string(symbol)));
     const auto press = [this, &wheel] {
-        if (!wheel.turning) level().owner.play(turn(wheel));
+        if (wheel.taps.add()) level().owner.play(turn(wheel));
     };
     addTouchArea(slot, wheelSize, wheelSize, {.click = press})->target()->name = "code_wheel_" + std::to_string(n + 1);
 }
 
 stage::Story LockerConsole::turn(Wheel& wheel) {
-    wheel.turning = true;
-    playSceneSound("bg3_locker_click");
-    co_await tweened(wheel.symbols[wheel.symbol], turnTime, {.scaleX = turnedScale, .scaleY = turnedScale, .alpha = 0});
-    wheel.symbol = (wheel.symbol + 1) % wheel.symbols.size();
-    auto* next = wheel.symbols[wheel.symbol];
-    next->setScale(turnedScale);
-    co_await tweened(next, turnTime, {.scaleX = 1, .scaleY = 1, .alpha = 1});
-    wheel.turning = false;
+    while (const int steps = wheel.taps.take()) {
+        playSceneSound("bg3_locker_click");
+        co_await tweened(wheel.symbols[wheel.symbol], turnTime,
+                         {.scaleX = turnedScale, .scaleY = turnedScale, .alpha = 0});
+        wheel.symbol = (wheel.symbol + static_cast<std::size_t>(steps)) % wheel.symbols.size();
+        auto* next = wheel.symbols[wheel.symbol];
+        next->setScale(turnedScale);
+        co_await tweened(next, turnTime, {.scaleX = 1, .scaleY = 1, .alpha = 1});
+    }
     turned_();
 }
 
@@ -66,7 +67,7 @@ std::string LockerConsole::password() const {
 
 stage::Story LockerConsole::serve() {
     while (true) {
-        co_await stage::until([this] { return wanted_ && std::ranges::none_of(wheels_, &Wheel::turning); });
+        co_await stage::until([this] { return wanted_ && std::ranges::none_of(wheels_, &Taps::moves, &Wheel::taps); });
         locker_ = wanted_;
         reset();
         co_await show();

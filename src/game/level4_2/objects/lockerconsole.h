@@ -1,6 +1,7 @@
 #pragma once
 
 #include "game/core/gui/popup.h"
+#include "game/util/taps.h"
 
 #include <array>
 #include <functional>
@@ -10,7 +11,7 @@
 /// Four wheels with symbols, on which a locker's code is set.
 class LockerConsole : public PopUp {
 public:
-    /// `turned` is called after each turn of a wheel.
+    /// `turned` is called when a wheel rests again.
     LockerConsole(stage::Container* layer, std::function<void()> turned);
 
     /// Shows the number of another locker, or none for 0, with the wheels at their start.
@@ -23,7 +24,7 @@ private:
     struct Wheel {
         std::vector<stage::Image*> symbols;
         std::size_t symbol;
-        bool turning = false;
+        Taps taps{};
     };
     void addWheel(std::size_t n);
     stage::Story turn(Wheel& wheel);

@@ -4,6 +4,7 @@
 #include "game/core/managers/touchmanager.h"
 
 #include <array>
+#include <cstdlib>
 
 using stage::Point;
 using stage::Story;
@@ -92,9 +93,8 @@ void DisplayHelp::addArrow(const char* touchName, double x, int step) {
         co_await tweened(arrow, pressTime, {.scaleX = step, .scaleY = 1, .style = ease::out});
     };
     auto* touch = addTouchArea(this, arrowTouch, arrowTouch, {.down = [this, press, step] {
-                                   if (turns_) return;
                                    level().owner.play(press);
-                                   level().owner.play(turn(step));
+                                   if (taps_.add(step)) level().owner.play(turn());
                                }});
     touch->target()->name = touchName;
     touch->target()->setPosition(x, controlsY);
@@ -105,8 +105,12 @@ DisplayHelp::Item& DisplayHelp::itemAt(int place) {
     return items_[static_cast<std::size_t>((current_ + place + count) % count)];
 }
 
-Story DisplayHelp::turn(int step) {
-    turns_ = true;
+Story DisplayHelp::turn() {
+    while (const int steps = taps_.take())
+        for (int turned = 0; turned < std::abs(steps); ++turned) co_await turnBy(steps > 0 ? 1 : -1);
+}
+
+Story DisplayHelp::turnBy(int step) {
     playSceneSound("display_help_rotate");
     stage::Image* before = itemAt(0).symbol;
     stage::Image* after = itemAt(step).symbol;
@@ -130,5 +134,4 @@ Story DisplayHelp::turn(int step) {
     co_await stage::seconds(turnTime);
     itemAt(-step).flask->visible = false;
     current_ = (current_ + step + static_cast<int>(items_.size())) % static_cast<int>(items_.size());
-    turns_ = false;
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "game/core/gui/closeup.h"
+#include "game/util/taps.h"
 
 #include <vector>
 
@@ -16,11 +17,12 @@ private:
     };
     void addArrow(const char* touchName, double x, int step);
     Item& itemAt(int place);
+    stage::Story turn();
     /// One flask on, -1 for the one before or 1 for the next.
-    stage::Story turn(int step);
+    stage::Story turnBy(int step);
 
     stage::Container *symbols_, *gallery_;
     std::vector<Item> items_;
     int current_ = 3;  ///< in the middle
-    bool turns_ = false;
+    Taps taps_;
 };

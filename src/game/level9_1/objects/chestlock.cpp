@@ -11,6 +11,7 @@ using stage::Story;
 
 static constexpr std::array combination{5, 2, 7};
 static constexpr int positions = 8;
+static constexpr double step = 360.0 / positions * Util::TO_RADIANS;
 
 static constexpr Point shownAt{960, 590};
 static constexpr Point dialPlaces[] = {{-92, 51}, {1, 49}, {89, 53}};
@@ -37,22 +38,31 @@ ChestLock::ChestLock() : CloseUp({.place = shownAt, .from = {.scale = 0.85}}) {
         dial.image = put(this, getImage("chest_lock/dial_" + number, "texture_atlas"), dialPlaces[i]);
         dial.image->name = "hand_" + number;
         auto* area = addTouchArea(this, dialSize, dialSize, {.down = [this, &dial] {
-                                      if (is("show") && !dial.turning) level().owner.play(turn(dial));
+                                      if (is("show") && dial.taps.add()) level().owner.play(turn(dial));
                                   }});
         area->target()->name = "dial_" + number;
         area->target()->setPosition(dialPlaces[i]);
     }
+    signals.addStateListener("state", "show", [this] { judge(); });
 }
 
 Story ChestLock::turn(Dial& dial) {
-    dial.turning = true;
-    playSceneSound("chest_lock_rotate");
-    const int next = (dial.position + 1) % positions;
-    co_await tweened(dial.image, turnTime,
-                     {.rotation = next * 360.0 / positions * Util::TO_RADIANS, .style = ease::inOutBack});
-    dial.turning = false;
-    dial.position = next;
-    if (!open_ && std::ranges::equal(dials_, combination, {}, &Dial::position)) co_await open();
+    while (const int steps = dial.taps.take()) {
+        playSceneSound("chest_lock_rotate");
+        const double end = dial.image->rotation + steps * step;
+        level().owner.tween(turnTime).to(dial.image->rotation, end).style(ease::inOutBack);
+        co_await stage::seconds(turnTime);
+        dial.image->rotation = end;
+        dial.position = (dial.position + steps) % positions;
+    }
+    judge();
+}
+
+/// One that the player leaves too early opens when he's back.
+void ChestLock::judge() {
+    const bool rests = std::ranges::none_of(dials_, &Taps::moves, &Dial::taps);
+    if (!open_ && rests && is("show") && std::ranges::equal(dials_, combination, {}, &Dial::position))
+        level().owner.play(open());
 }
 
 Story ChestLock::open() {

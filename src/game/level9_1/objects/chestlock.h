@@ -1,6 +1,7 @@
 #pragma once
 
 #include "game/core/gui/closeup.h"
+#include "game/util/taps.h"
 
 #include <array>
 
@@ -14,9 +15,10 @@ private:
     struct Dial {
         stage::Image* image;
         int position = 0;  ///< eighths of a turn
-        bool turning = false;
+        Taps taps{};
     };
     stage::Story turn(Dial& dial);
+    void judge();
     stage::Story open();
 
     std::array<Dial, 3> dials_{};

@@ -71,7 +71,8 @@ void TeaTable::addButton(const char* clip, Point at, double shift, Wish wish) {
     icon->setPivot(iconMiddle.x, iconMiddle.y);
     icon->visible = icon->touchable = false;
     icon->play();
-    auto* area = addTouchArea(this, buttonSize, buttonSize, {.down = [this, wish] { close(wish); }})->target();
+    auto* area = addTouchArea(this, buttonSize, buttonSize, {.down = [this, wish] { level().owner.play(close(wish)); }})
+                     ->target();
     area->name = clip;
     area->setPosition(at);
     area->touchable = false;
@@ -92,27 +93,30 @@ Story TeaTable::comes(Button& button) {
     button.area->touchable = is("show");
 }
 
-void TeaTable::close(Wish wish) {
-    if (!is("show") || herbIsFalling_) return;
+/// With all that the player has taken for the pot.
+Story TeaTable::close(Wish wish) {
+    if (!is("show") || wish_ != Wish::none) co_return;
     wish_ = wish;
+    co_await stage::until([this] { return !herbTaps_.moves(); });
     setShown(false);
 }
 
 void TeaTable::addHerb(Herb herb) {
-    if (!is("show") || herbIsFalling_ || inPot_.size() == mostInPot || herbs_[herb] == 0) return;
+    if (!is("show") || wish_ != Wish::none || inPot_.size() == mostInPot || herbs_[herb] == 0) return;
     --herbs_[herb];
     inPot_.push_back(herb);
-    level().owner.play(herbFalls(herb));
+    if (herbTaps_.add()) level().owner.play(herbsFall());
 }
 
-Story TeaTable::herbFalls(Herb herb) {
-    herbIsFalling_ = true;
-    auto* settles = floating_[inPot_.size() - 1];
-    playSceneSound("teapot_table_use_flowers");
-    co_await ::shown(falls_.at(static_cast<std::size_t>(herb)));
-    herbIsFalling_ = false;
-    const auto [from, to] = floats(herb);
-    co_await played(settles, from, to);
+Story TeaTable::herbsFall() {
+    while (int herbs = herbTaps_.take())
+        for (; herbs > 0; --herbs) {
+            const Herb herb = inPot_[fallen_];
+            playSceneSound("teapot_table_use_flowers");
+            co_await ::shown(falls_.at(static_cast<std::size_t>(herb)));
+            const auto [from, to] = floats(herb);
+            level().owner.play(played(floating_[fallen_++], from, to));
+        }
 }
 
 ClipPart TeaTable::floats(Herb herb) const {
@@ -122,4 +126,5 @@ ClipPart TeaTable::floats(Herb herb) const {
 void TeaTable::emptyPot() {
     hasWater = false;
     inPot_.clear();
+    fallen_ = 0;
 }

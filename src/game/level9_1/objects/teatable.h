@@ -3,6 +3,7 @@
 #include "game/core/gui/closeup.h"
 #include "game/core/words.h"
 #include "game/level9_1/objects/herbs.h"
+#include "game/util/taps.h"
 #include "stage/clip.h"
 
 #include <vector>
@@ -24,8 +25,8 @@ private:
     void addButton(const char* clip, stage::Point at, double from, Wish wish);
     void come();
     void addHerb(Herb herb);
-    stage::Story herbFalls(Herb herb);
-    void close(Wish wish);
+    stage::Story herbsFall();
+    stage::Story close(Wish wish);
     /// The frames of a herb that settles in the pot.
     ClipPart floats(Herb herb) const;
 
@@ -45,6 +46,7 @@ private:
     std::vector<stage::Clip*> floating_;  ///< one for each herb in the pot
     std::vector<stage::Clip*> falls_;
     std::vector<Herb> inPot_;
-    bool herbIsFalling_ = false;
+    std::size_t fallen_ = 0;  ///< of them; the others come after one another
+    Taps herbTaps_;
     Wish wish_ = Wish::none;
 };

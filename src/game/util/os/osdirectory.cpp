@@ -3,6 +3,7 @@
 #include "game/core/managers/touchmanager.h"
 #include "game/core/words.h"
 #include "game/util/os/tobrinos.h"
+#include "game/util/taps.h"
 
 #include <algorithm>
 
@@ -27,7 +28,7 @@ public:
             side->scaleX = step;
             addButton(side, "window_gallery_arrow", {arrowX, 0}, [this, step] {
                 playSound("os_photo_browsing");
-                turn(step);
+                if (taps_.add(step)) levelOwner().play(turn());
             })->name = step > 0 ? "gallery_next" : "gallery_previous";
         }
         for (const std::string& key : keys) addPicture(key);
@@ -51,27 +52,26 @@ private:
         picture->setScale(std::min(viewWidth / picture->width(), viewHeight / picture->height()));
     }
 
-    void turn(int step) {
-        if (turning_) return;
-        turning_ = true;
-        const int count = static_cast<int>(pictures_.size()), next = (current_ + step + count) % count;
-        auto *before = pictures_[current_], *after = pictures_[next];
-        startTween(before, turnTime, {.scaleX = turnedScale, .scaleY = turnedScale, .alpha = 0}, [=, this] {
+    stage::Story turn() {
+        const int count = static_cast<int>(pictures_.size());
+        while (const int steps = taps_.take()) {
+            auto* before = pictures_[current_];
+            current_ = ((current_ + steps) % count + count) % count;
+            auto* after = pictures_[current_];
+            startTween(before, turnTime, {.scaleX = turnedScale, .scaleY = turnedScale, .alpha = 0});
+            after->visible = true;
+            after->alpha = 0;
+            after->setScale(turnedScale);
+            co_await tweened(after, turnTime, {.scaleX = 1, .scaleY = 1, .alpha = 1});
             before->visible = before == after;
             before->alpha = 1;
             before->setScale(1);
-            current_ = next;
-            turning_ = false;
-        });
-        after->visible = true;
-        after->alpha = 0;
-        after->setScale(turnedScale);
-        startTween(after, turnTime, {.scaleX = 1, .scaleY = 1, .alpha = 1});
+        }
     }
 
     std::vector<stage::Container*> pictures_;
     int current_ = 0;
-    bool turning_ = false;
+    Taps taps_;
 };
 
 class OSWindowDirectoryImages : public OSBasicWindow {
