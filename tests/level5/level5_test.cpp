@@ -51,7 +51,7 @@ TEST_F(Level5, IsPlayedInTheMenusWithTheSecretAndAllThatCanBeTried) {
     }
     leaveNeighbour();
     visitNeighbour();
-    act("table");
+    act("hatch");  // takes the bottle as the table does
     walk(atTable);
     EXPECT_FALSE(player.find("strange_thing")->shown()) << "it comes while he's away";
     leaveNeighbour();
@@ -62,7 +62,7 @@ TEST_F(Level5, IsPlayedInTheMenusWithTheSecretAndAllThatCanBeTried) {
     act("water");
     visitNeighbour();
     walk(atUpperPipe);
-    act("hatch");  // takes the bottle as the table does
+    act("hatch");  // gives it back
     leaveNeighbour();
     useTable();
     climbToPump();

@@ -21,8 +21,11 @@ TEST_F(Level7, IsPlayedInTheMenusWithTheSecretAndAllThatCanBeTried) {
     startInMenus();
     player.usesFinger = true;
     walk("road", atBlock);
-    act("ring_lock");  // it's locked
+    act("ring_lock");
     player.run(2);
+    player.tap(onTheLocksBox);
+    player.run(0.1);
+    EXPECT_TRUE(player.find("lock_button")->parent()->parent()->filter) << "it refuses without power";
     player.tap(besideTheLock);
     walk("road", atDoor);
     act("pipe_door");  // without the rod

@@ -81,11 +81,7 @@ void PumpHouse::addActions() {
         pumphouse::cookPoster, [this] { return cookPoster->used(); }, [this] { return isUpLeft(); });
     addAction(
         pumphouse::portrait, [this] { return portrait->used(); }, [this] { return isUpLeft(); });
-    hatch =
-        addAction(pumphouse::hatch, &PumpHouse::knock, [this] { return isUpLeft() && trade < Trade::valveOffered; });
+    hatch = addAction(pumphouse::hatch, &PumpHouse::knock, [this] { return isUpLeft(); });
     addAction(pumphouse::battery, &PumpHouse::tryBattery, [this] { return isUpLeft(); })->unmark();
-    addAction(pumphouse::table, &PumpHouse::useTable, [this] {
-        return isUpLeft() &&
-               (trade == Trade::bottleOffered || trade == Trade::bottleFilled || trade == Trade::valveOffered);
-    });
+    addAction(pumphouse::table, &PumpHouse::useTable, [this] { return isUpLeft() && trades(); });
 }
