@@ -101,6 +101,10 @@ void Game::addActions() {
     addFloor(scene::teleportFloor, scene::upperWay, [this] { return above && way == Way::teleport; })->name =
         "teleport_floor";
 
+    addWay(
+        scene::downstairs, [this] { return withFreeHands(climbDown()); },
+        [this] { return above && way != Way::teleport; })
+        ->unmark();
     hatch = addAction(
         scene::doorBelow, [this] { return withFreeHands(useDoorBelow()); }, [this] { return !above; });
     addAction(
@@ -117,6 +121,10 @@ void Game::addActions() {
         scene::lab, [this] { return flask == Flask::none ? useLab() : takeFlask(); },
         [this] { return above && flask < Flask::carried; });
     addAction(scene::display, &Game::useDisplay, [this] { return above && flask == Flask::none; });
+    addAction(
+        scene::greenMushroom, [this] { play(wishForRed->show()); },
+        [this] { return !above && crabFed && flask < Flask::carried; })
+        ->unmark();
     addAction(scene::mushroom, &Game::pourFlask, [this] { return !above && flask == Flask::carried; });
     addAction(scene::brokenBridge, &Game::crossPit,
               [this] { return !above && way == Way::pit && hero->x > scene::nearPit; });
