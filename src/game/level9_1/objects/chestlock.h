@@ -1,6 +1,7 @@
 #pragma once
 
 #include "game/core/gui/closeup.h"
+#include "game/util/wobble.h"
 
 #include <array>
 
@@ -22,4 +23,5 @@ private:
     std::array<Dial, 3> dials_{};
     stage::Image* shackle_;
     bool open_ = false;
+    Wobble tug_;  ///< of its shackle, while it's shut
 };
