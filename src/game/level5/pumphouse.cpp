@@ -60,7 +60,14 @@ void PumpHouse::addFloors() {
 /// Where two overlap, the later one takes the tap.
 void PumpHouse::addActions() {
     addWay(pumphouse::upstairs, &PumpHouse::climbUp, [this] { return room == Room::below && robotAtWater; });
-    addWay(pumphouse::downstairs, &PumpHouse::climbDown, [this] { return room == Room::upRight; });
+    addWay(pumphouse::downstairs, &PumpHouse::climbDown, [this] {
+        return room == Room::upRight;
+    })->addPart(pumphouse::neighboursRoom);
+    addWay(pumphouse::neighbours, &PumpHouse::crawlUp,
+           [this] { return room == Room::below && trade != Trade::unknown; });
+    addWay(pumphouse::outside, &PumpHouse::crawlDown, [this] {
+        return room == Room::upLeft;
+    })->addPart(pumphouse::outsideAbove);
     addAction(pumphouse::crawlUp, &PumpHouse::crawlUp, [this] { return room == Room::below; });
     addAction(pumphouse::crawlDown, &PumpHouse::crawlDown, [this] { return room == Room::upLeft; });
     addAction(pumphouse::climbUp, &PumpHouse::climbUp, [this] {
