@@ -96,7 +96,7 @@ TEST_F(BookTest, AHeldPageShowsItsBackAndTheNextOne) {
     };
     EXPECT_EQ(at(400, 100), colors[0]);
     EXPECT_EQ(at(420, 260), 0x37C731U);  // colors[1] in shade
-    EXPECT_EQ(at(660, 430), colors[2]);
+    EXPECT_EQ(at(640, 380), colors[2]);
     EXPECT_EQ(at(171, 226), 0u);
     player.move(place + leftCorner);
     player.run(0.05);
@@ -108,15 +108,41 @@ TEST_F(BookTest, AHeldPageShowsItsBackAndTheNextOne) {
 }
 
 TEST_F(BookTest, ATapOnACornerLiftsIt) {
+    const auto at = [&](double x, double y) {
+        return Look(stage).at(static_cast<int>(place.x + x), static_cast<int>(place.y + y));
+    };
     player.tap(place + rightCorner);
     player.run(0.15);
-    EXPECT_EQ(Look(stage).at(static_cast<int>(place.x) + 660, static_cast<int>(place.y) + 430), colors[2]);
+    EXPECT_EQ(at(640, 380), colors[2]);
+    EXPECT_EQ(stage.mixer.playingCount(), 1);
     turn(rightCorner, leftCorner);  // nobody must wait for the hand
     EXPECT_EQ(pages(), "12");
-    player.tap(place + rightCorner);
+    player.tap(place + leftCorner);
+    player.run(0.15);
+    EXPECT_EQ(at(44, 380), 0u);
     player.run(1.3);
     EXPECT_EQ(pages(), "12");
+    EXPECT_EQ(at(44, 380), colors[1]);
     EXPECT_TRUE(book->touchable);
+}
+
+TEST_F(BookTest, WhatCanBeTurnedHasAFoldedCorner) {
+    const auto folded = [&] {
+        const Look look(stage);
+        std::string seen;
+        for (const double x : {10, 674})
+            seen += look.at(static_cast<int>(place.x + x), static_cast<int>(place.y) + 300) == 0   ? "-"
+                    : look.at(static_cast<int>(place.x + x), static_cast<int>(place.y) + 448) == 0 ? "f"
+                                                                                                   : "flat";
+        return seen;
+    };
+    EXPECT_EQ(folded(), "-f");
+    turn(rightCorner, leftCorner);
+    player.run(0.5);
+    EXPECT_EQ(folded(), "ff");
+    turn(rightCorner, leftCorner);
+    player.run(0.5);
+    EXPECT_EQ(folded(), "f-");
 }
 
 TEST_F(BookTest, ABookInItsCoverOpensWhereItWasLeft) {

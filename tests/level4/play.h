@@ -6,7 +6,7 @@
 struct Level4Play : LevelPlay {
     static constexpr const char* level = "level4";
     static constexpr stage::Point atBlueBug{630, 950}, atOrangeBattery{900, 960}, atKeyBug{1340, 740},
-        atCrate{1690, 720}, besideTheBox{200, 300};
+        atCrate{1690, 720}, besideTheBox{200, 300}, onTheBox{960, 580};
 
     explicit Level4Play(stage::Player& player) : LevelPlay(player, 60) { stage::fixRandom(0.5); }
     ~Level4Play() { stage::fixRandom(-1); }
@@ -19,6 +19,11 @@ struct Level4Play : LevelPlay {
     void lookIntoBox() {
         act("robot");
         player.run(2);
+        player.tap(onTheBox);
+        player.run(0.1);
+        const auto* cover = player.find("box_cover");
+        EXPECT_TRUE(cover->filter || cover->parent()->filter) << "it refuses while something is missing";
+        player.run(1);
         player.tap(besideTheBox);
     }
     void wakeRobotAndLeave() {

@@ -24,7 +24,15 @@ TEST_F(Level5, IsPlayedToItsEnd) {
     player.run(0.1);
     EXPECT_TRUE(player.find("floor_wet")->touchable) << "he can go while he thinks";
     useTable();
-    trade();
+    visitNeighbour();
+    goFor("water");  // one tap leads out to it, and another back to the table
+    EXPECT_TRUE(player.waitFor([&] { return player.find("item_bottle_full"); }, patience, "the water"));
+    waitForFloor({"floor_wet"});
+    goFor("table");
+    const auto* given = player.find("bg2_tobrin_put_full_bottle");
+    EXPECT_TRUE(player.waitFor([&] { return given->visible; }, patience, "the gift"));
+    leaveNeighbour();
+    useTable();
     climbToPump();
     climbDown();
     leave();
@@ -51,7 +59,7 @@ TEST_F(Level5, IsPlayedInTheMenusWithTheSecretAndAllThatCanBeTried) {
     }
     leaveNeighbour();
     visitNeighbour();
-    act("table");
+    act("hatch");  // takes the bottle as the table does
     walk(atTable);
     EXPECT_FALSE(player.find("strange_thing")->shown()) << "it comes while he's away";
     leaveNeighbour();
@@ -62,7 +70,7 @@ TEST_F(Level5, IsPlayedInTheMenusWithTheSecretAndAllThatCanBeTried) {
     act("water");
     visitNeighbour();
     walk(atUpperPipe);
-    act("hatch");  // takes the bottle as the table does
+    act("hatch");  // gives it back
     leaveNeighbour();
     useTable();
     climbToPump();

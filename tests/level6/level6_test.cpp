@@ -24,7 +24,9 @@ TEST_F(Level6, IsPlayedInTheMenusFromOneFileWithAllDetours) {
     act("display");
     player.run(1);
     player.tap(besideThePanel);
-    climbDown();
+    goFor("green_mushroom");  // he climbs down to it
+    const auto* wish = player.find("wish_for_red_bubble");
+    EXPECT_TRUE(player.waitFor([&] { return wish->visible; }, patience, "his thought of a red one"));
     climbUp();
     brewFlask();
     climbDown();

@@ -1,6 +1,7 @@
 #include "../wholelevel.h"
 #include "game/level7/objects/flyrobotlights.h"
 #include "play.h"
+#include "stage/clip.h"
 
 #include <algorithm>
 #include <vector>
@@ -21,8 +22,11 @@ TEST_F(Level7, IsPlayedInTheMenusWithTheSecretAndAllThatCanBeTried) {
     startInMenus();
     player.usesFinger = true;
     walk("road", atBlock);
-    act("ring_lock");  // it's locked
+    act("ring_lock");
     player.run(2);
+    player.tap(onTheLocksBox);
+    player.run(0.1);
+    EXPECT_TRUE(player.find("lock_button")->parent()->parent()->filter) << "it refuses without power";
     player.tap(besideTheLock);
     walk("road", atDoor);
     act("pipe_door");  // without the rod
@@ -39,8 +43,12 @@ TEST_F(Level7, IsPlayedInTheMenusWithTheSecretAndAllThatCanBeTried) {
     act("light_6");
     act("robots_note");
     throwStick();
-    act("ride_down");
-    openPipe();
+    waitForFloor({"platform_floor"});
+    goFor("stick_below");  // he rides down for it
+    const auto* stick = dynamic_cast<stage::Clip*>(player.find("bg1_metall_stick"));
+    EXPECT_TRUE(player.waitFor([&] { return stick->currentFrame() == stick->totalFrames(); }, patience, "the rod"));
+    walk("road", atDoor);
+    act("pipe_door");
     act("pipe_door");
     act("hall");  // he shakes his head
     act("pipe_end");

@@ -7,7 +7,7 @@
 struct Level7Play : LevelPlay {
     static constexpr const char* level = "level7";
     static constexpr stage::Point atStick{1130, 880}, atDoor{1400, 880}, atBlock{1200, 880}, atLights{640, 520},
-        besideTheLock{200, 300};
+        besideTheLock{200, 300}, onTheLocksBox{960, 740};
     static constexpr double moveTime = 1.1;  // of the lock's carriage
 
     explicit Level7Play(stage::Player& player) : LevelPlay(player, 60) {}

@@ -60,7 +60,14 @@ void PumpHouse::addFloors() {
 /// Where two overlap, the later one takes the tap.
 void PumpHouse::addActions() {
     addWay("stairs", pumphouse::upstairs, &PumpHouse::climbUp, [this] { return room == Room::below && robotAtWater; });
-    addWay("stairs", pumphouse::downstairs, &PumpHouse::climbDown, [this] { return room == Room::upRight; });
+    addWay("stairs", pumphouse::downstairs, &PumpHouse::climbDown, [this] {
+        return room == Room::upRight;
+    })->addPart(pumphouse::neighboursRoom);
+    addWay("pipe", pumphouse::neighbours, &PumpHouse::crawlUp,
+           [this] { return room == Room::below && trade != Trade::unknown; });
+    addWay("pipe", pumphouse::outside, &PumpHouse::crawlDown, [this] {
+        return room == Room::upLeft;
+    })->addPart(pumphouse::outsideAbove);
     addWay("pipe", pumphouse::crawlUp, &PumpHouse::crawlUp, [this] { return room == Room::below; });
     addWay("pipe", pumphouse::crawlDown, &PumpHouse::crawlDown, [this] { return room == Room::upLeft; });
     addWay("stairs", pumphouse::climbUp, &PumpHouse::climbUp, [this] {
@@ -81,11 +88,7 @@ void PumpHouse::addActions() {
         pumphouse::cookPoster, [this] { return cookPoster->used(); }, [this] { return isUpLeft(); });
     addAction(
         pumphouse::portrait, [this] { return portrait->used(); }, [this] { return isUpLeft(); });
-    hatch =
-        addAction(pumphouse::hatch, &PumpHouse::knock, [this] { return isUpLeft() && trade < Trade::valveOffered; });
+    hatch = addAction(pumphouse::hatch, &PumpHouse::knock, [this] { return isUpLeft(); });
     addAction(pumphouse::battery, &PumpHouse::tryBattery, [this] { return isUpLeft(); })->unmark();
-    addAction(pumphouse::table, &PumpHouse::useTable, [this] {
-        return isUpLeft() &&
-               (trade == Trade::bottleOffered || trade == Trade::bottleFilled || trade == Trade::valveOffered);
-    });
+    addAction(pumphouse::table, &PumpHouse::useTable, [this] { return isUpLeft() && trades(); });
 }

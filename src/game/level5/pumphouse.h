@@ -49,6 +49,7 @@ private:
     bool neighbourHides() const { return trade == Trade::unknown || trade == Trade::visited; }
     stage::Story watchHero();
     stage::Story knock();
+    bool trades() const;  ///< the table is where it happens
     stage::Story duck();
     stage::Story listen();
     void offerBottle();

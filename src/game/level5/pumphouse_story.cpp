@@ -120,9 +120,9 @@ Story PumpHouse::watchHero() {
     eyes->visible = false;
 }
 
-/// With a drink for the neighbour he puts it where he would anyway.
+/// If something is to be given or taken, he goes to the table.
 Story PumpHouse::knock() {
-    if (trade == Trade::bottleFilled) co_return co_await giveBottle();
+    if (trades()) co_return co_await useTable();
     hatch->unmark();
     if (neighbourHides() || trade == Trade::bottleGiven) play(wishToBeAlone->show());
     play(duck());
@@ -131,9 +131,12 @@ Story PumpHouse::knock() {
 /// The neighbour is too shy to be seen.
 Story PumpHouse::duck() {
     if (neighbourHides()) co_return co_await shown(clip("bg2_neighbours_eyes"), eyesFlinch);
-    clip("bg2_ventelation")->stopAt(hatchShut);
+    auto* view = clip("bg2_ventelation");
+    if (view->currentFrame() == hatchShut) co_return;
+    const int before = view->currentFrame();
+    view->stopAt(hatchShut);
     co_await stage::seconds(neighbourDucks);
-    clip("bg2_ventelation")->stopAt(hatchOpen);
+    view->stopAt(before);
 }
 
 Story PumpHouse::crawlDown() {
@@ -182,6 +185,10 @@ void PumpHouse::offerValve() {
 
 Story PumpHouse::tryBattery() {
     co_await take(pumphouse::heroAtBattery, "bg2_tobrin_take_battery");
+}
+
+bool PumpHouse::trades() const {
+    return trade == Trade::bottleOffered || trade == Trade::bottleFilled || trade == Trade::valveOffered;
 }
 
 Story PumpHouse::useTable() {

@@ -101,10 +101,14 @@ void Game::addActions() {
     addFloor(scene::teleportFloor, scene::upperWay, [this] { return above && way == Way::teleport; })->name =
         "teleport_floor";
 
-    hatch = addAction(
-        scene::doorBelow, [this] { return withFreeHands(useDoorBelow()); }, [this] { return !above; });
-    addAction(
-        scene::doorAbove, [this] { return withFreeHands(climbDown()); }, [this] { return above; });
+    addWay(
+        "hatch", scene::downstairs, [this] { return withFreeHands(climbDown()); },
+        [this] { return above && way != Way::teleport; })
+        ->unmark();
+    hatch = addEntry(
+        "hatch", scene::doorBelow, [this] { return withFreeHands(useDoorBelow()); }, [this] { return !above; });
+    addEntry(
+        "hatch", scene::doorAbove, [this] { return withFreeHands(climbDown()); }, [this] { return above; });
     addAction(
         scene::crab, [this] { return withFreeHands(visitCrab()); },
         [this] { return !above && way == Way::bridge && hero->x > scene::nearCrab; });
@@ -117,6 +121,10 @@ void Game::addActions() {
         scene::lab, [this] { return flask == Flask::none ? useLab() : takeFlask(); },
         [this] { return above && flask < Flask::carried; });
     addAction(scene::display, &Game::useDisplay, [this] { return above && flask == Flask::none; });
+    addAction(
+        scene::greenMushroom, [this] { play(wishForRed->show()); },
+        [this] { return !above && crabFed && flask < Flask::carried; })
+        ->unmark();
     addAction(scene::mushroom, &Game::pourFlask, [this] { return !above && flask == Flask::carried; });
     addAction(scene::brokenBridge, &Game::crossPit,
               [this] { return !above && way == Way::pit && hero->x > scene::nearPit; });

@@ -94,6 +94,8 @@ inline constexpr double teleportDoor = 950;  ///< it opens for whoever is farthe
 
 inline constexpr ActionSpot doorBelow{"pipe_door_below", 140, 140, {947, 555}, 200};
 inline constexpr ActionSpot doorAbove{"pipe_door_above", 140, 140, {482, 171}, 200, "transfer"};
+/// All that's seen of the lower floor from above.
+inline constexpr ActionSpot downstairs{"downstairs", 2020, 400, {960, 595}, anywhere, "transfer"};
 inline constexpr ActionSpot crab{"crab", 480, 233, {1612, 600}};
 inline constexpr double nearCrab = 940;
 inline constexpr ActionSpot liftButton{"lift_button", 95, 160, {1509, 631}, 200};
@@ -101,6 +103,7 @@ inline constexpr ActionSpot lift{"lift", 220, 250, {1273, 615}, 300};
 inline constexpr ActionSpot shyMushroom{"shy_mushroom", 75, 90, {339, 257}, 150};
 inline constexpr ActionSpot lab{"lab", 295, 119, {784, 202}, 250};
 inline constexpr ActionSpot display{"display", 90, 120, {982, 202}, 250};
+inline constexpr ActionSpot greenMushroom{"green_mushroom", 210, 188, {277, 578}, 250};
 inline constexpr ActionSpot mushroom{"mushroom", 210, 188, {277, 578}, 250};
 inline constexpr ActionSpot brokenBridge{"broken_bridge", 372, 412, {588, 763}};
 inline constexpr double nearPit = 265;

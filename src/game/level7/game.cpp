@@ -71,8 +71,9 @@ void Game::addActions() {
     addWay("robots_lift", scene::rideUp, &Game::rideUp, [=, this] {
         return onRoad() && hero->x < scene::liftReach && stick != Stick::withRobot;
     })->addPart(scene::leftOfRide);
-    addWay("robots_lift", scene::rideDown, &Game::rideDown,
-           [=, this] { return onPlatform() && hero->x > scene::liftEdge && robotHoldsLift; });
+    auto* down = addWay("robots_lift", scene::rideDown, &Game::rideDown,
+                        [=, this] { return onPlatform() && hero->x > scene::liftEdge && robotHoldsLift; });
+    for (const stage::Rect& part : {scene::leftBelow, scene::rightBelow}) down->addPart(part);
     addAction(scene::box, &Game::pushBox, [=, this] { return onPlatform() && !boxPushed; });
     addAction(scene::stickAbove, &Game::throwStick,
               [=, this] { return onPlatform() && boxPushed && stick == Stick::above; });

@@ -65,12 +65,12 @@ void Clearing::addActions() {
               [this] { return game.isAt(Place::ground) && (bridge == Bridge::up || bridge == Bridge::down); });
     addAction(scene::clearing::raisedBridge, &Clearing::thinkOfBridge,
               [this] { return game.isAt(Place::ground) && bridge == Bridge::up && !bridgeWasDown; });
-    addAction(scene::clearing::waitingBridge, &Clearing::jumpOnBridge,
-              [this] { return game.isAt(Place::ground) && bridge == Bridge::waits; });
+    addEntry("bridge", scene::clearing::waitingBridge, &Clearing::jumpOnBridge,
+             [this] { return game.isAt(Place::ground) && bridge == Bridge::waits; });
     addAction(
         scene::house::doorIn, [this] { return game.house->goIn(); }, at(Place::ground));
-    addWay(scene::clearing::groundFromBridge, &Clearing::jumpOffBridge, at(Place::bridge));
-    addWay(scene::clearing::offBridge, &Clearing::jumpOffBridge, at(Place::bridge));
+    addWay("bridge", scene::clearing::groundFromBridge, &Clearing::jumpOffBridge, at(Place::bridge));
+    addWay("bridge", scene::clearing::offBridge, &Clearing::jumpOffBridge, at(Place::bridge));
     for (const auto& [spot, heroIn] :
          {std::pair(scene::clearing::greenHerb, Place::bridge), {scene::clearing::yellowHerb, Place::ground}})
         addAction(spot, &Clearing::missPouch, [this, heroIn = heroIn] {

@@ -2,6 +2,7 @@
 
 #include "engine/util.h"
 #include "game/core/level.h"
+#include "game/core/managers/touchmanager.h"
 
 #include <algorithm>
 
@@ -39,6 +40,7 @@ BatteryBox::BatteryBox()
 
     cover_ = add(make<stage::Container>());
     cover_->y = coverY;
+    cover_->name = "box_cover";
     cover_->add(picture("over"));
     key_ = cover_->add(getGafMovieClip("gaf_key_big"));
     key_->setPivot(keyPivot.x, keyPivot.y);
@@ -46,6 +48,10 @@ BatteryBox::BatteryBox()
     key_->alpha = 0;
     key_->loop = false;
 
+    // Without the key, or a battery, taps don't help.
+    setTouchEvents(this, {.down = [this] {
+                       if (is("show") && !isActive_) level().owner.play(refuse(isOpen_ ? this : cover_, "box_refuses"));
+                   }});
     for (const char* fading : {"to_show", "to_hide"}) {  // as one, so that nothing shows through its cover
         signals.addStateListener("state", fading, [this] { freeze(); });
         signals.addStateListener(

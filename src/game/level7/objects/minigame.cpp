@@ -43,7 +43,11 @@ Minigame::Minigame()
 
 void Minigame::build() {
     // Whoever misses the button doesn't leave.
-    put(this, picture("minigame_bg"), {0, 71})->touchable = true;
+    auto* box = put(this, picture("minigame_bg"), {0, 71});
+    box->touchable = true;
+    setTouchEvents(box, {.down = [this] {
+                       if (is("show") && !works_) refuseWithoutPower();
+                   }});
 
     sensorGroup_ = add(make<stage::Container>());
     sensorGroup_->alpha = 0;
@@ -105,12 +109,13 @@ Story Minigame::activate() {
 
 void Minigame::tap(bool onButton) {
     if (!is("show")) return;
-    if (!works_) {  // there's no power yet
-        level().owner.play(refuse(button_, "bg1_minigame_wrong_tap"));
-        return;
-    }
+    if (!works_) return refuseWithoutPower();
     level().owner.play(turnKey());
     if (onButton) dip(button_, pressScale, ease::out);
+}
+
+void Minigame::refuseWithoutPower() {
+    level().owner.play(refuse(this, "bg1_minigame_wrong_tap"));
 }
 
 Story Minigame::turnKey() {

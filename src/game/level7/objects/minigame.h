@@ -28,6 +28,7 @@ private:
 
     stage::Story activate();
     void tap(bool onButton);
+    void refuseWithoutPower();
     stage::Story turnKey();
     void showLocked();
     void hum(bool on);

@@ -20,6 +20,7 @@ static constexpr Point shacklePlace{-110, -137}, shacklePivot{30, 180};
 static constexpr Point around{0, -100};
 static constexpr double aroundWidth = 400, aroundHeight = 500;
 static constexpr double turnTime = 0.6, openTime = 0.6, openAngle = -15 * Util::TO_RADIANS, openStays = 0.5;
+static constexpr double tugAngle = 3 * Util::TO_RADIANS;
 
 ChestLock::ChestLock() : CloseUp({.place = shownAt, .from = {.scale = 0.85}}) {
     name = "chest_lock";
@@ -27,6 +28,9 @@ ChestLock::ChestLock() : CloseUp({.place = shownAt, .from = {.scale = 0.85}}) {
     ground->centrePivot();
     ground->setPosition(around);
     ground->alpha = 0;
+    setTouchEvents(ground, {.down = [this] {
+                       if (is("show")) tug_.start(shackle_, tugAngle);
+                   }});
     shackle_ = add(getImage("chest_lock/shackle", "texture_atlas"));
     shackle_->setPivot(shacklePivot.x, shacklePivot.y);
     shackle_->setPosition(shacklePlace);
@@ -67,6 +71,7 @@ void ChestLock::judge() {
 
 Story ChestLock::open() {
     open_ = true;
+    tug_.settle();
     signals.setState("state", "opening");
     playSceneSound("chest_open");
     co_await tweened(shackle_, openTime, {.rotation = openAngle, .style = ease::outBack});

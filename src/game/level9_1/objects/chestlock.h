@@ -2,6 +2,7 @@
 
 #include "game/core/gui/closeup.h"
 #include "game/util/taps.h"
+#include "game/util/wobble.h"
 
 #include <array>
 
@@ -24,4 +25,5 @@ private:
     std::array<Dial, 3> dials_{};
     stage::Image* shackle_;
     bool open_ = false;
+    Wobble tug_;  ///< of its shackle, while it's shut
 };

@@ -9,7 +9,7 @@
 using stage::Point;
 
 static constexpr double cornerStart = 0.6;       // pages are taken beyond this, both across and down
-static constexpr Point liftedCorner{0.84, 0.8};  // of the right page at rest: it can be turned there
+static constexpr Point foldedCorner{0.84, 0.8};  // of the right page at rest: it can be turned there
 static constexpr std::uint32_t inShade = 0xD8CDBA;
 static constexpr double soundDistance = 1.2;
 static constexpr double settlePart = 0.25;  // of the way that is left, in each tick
@@ -18,6 +18,13 @@ static constexpr double tapLength = 0.05;  // a shorter drag is a tap
 static constexpr Point liftedByTap{0.05, 0.4};
 static constexpr double liftPart = 0.09;  // as settlePart, while a tap lifts it
 static constexpr int liftTicks = 48;
+
+static bool isRight(int page) {
+    return page % 2 == 0;
+}
+static int backOf(int page) {
+    return isRight(page) ? page + 1 : page - 1;
+}
 
 /// A sheet's back is in shade, so that it stands out from the page below, until it lies on the other side.
 /// corner: 1 where the turn begins, -1 where it ends.
@@ -51,7 +58,9 @@ void PageFlipContainer::takeTouch(const stage::Touch& touch) {
     if (touch.phase == stage::TouchPhase::moved) drag(place(touch));
     if (touch.phase != stage::TouchPhase::ended) return;
     const Point at = place(touch);
-    settle(at.x >= 0, distance(at, taken_) < tapLength ? liftTicks : 0);
+    const bool tap = distance(at, taken_) < tapLength;
+    if (tap) playFlipSound();
+    settle(at.x >= 0, tap ? liftTicks : 0);
 }
 
 void PageFlipContainer::begin(const stage::Touch& touch) {
@@ -60,7 +69,7 @@ void PageFlipContainer::begin(const stage::Touch& touch) {
     const int page = at.x > 0 ? left_ + 1 : left_;
     if (page < 0 || page >= static_cast<int>(pages_.size())) return;
     taken_ = at;
-    sheet_ = fromRight() ? page : page - 1;
+    held_ = page;
     dragging_ = touch.id;
     ++taking_;
     if (hand_) hand_->visible = false;
@@ -71,10 +80,14 @@ void PageFlipContainer::begin(const stage::Touch& touch) {
 void PageFlipContainer::drag(Point at) {
     if (distance(at, soundPlace_) > soundDistance) {
         soundPlace_ = at;
-        if (!flipSounds_.empty()) playSound(Util::rendomElement(flipSounds_));
+        playFlipSound();
     }
     corner_ = {std::clamp(at.x, -1.0, 1.0), std::clamp(at.y, -1.0, 1.0)};
     draw();
+}
+
+void PageFlipContainer::playFlipSound() {
+    if (!flipSounds_.empty()) playSound(Util::rendomElement(flipSounds_));
 }
 
 void PageFlipContainer::setHand(stage::DisplayObject* hand) {
@@ -82,42 +95,48 @@ void PageFlipContainer::setHand(stage::DisplayObject* hand) {
     hand_->visible = false;
 }
 
-/// Lays the sheet down on one side. After a tap a hand first draws its corner towards the middle, to show how;
-/// the player may take it from there.
+/// Lays the sheet down on one side, where its corner folds up again. After a tap a hand first draws the corner towards
+/// the middle, to show how; the player may take it from there.
 void PageFlipContainer::settle(bool toRight, int ticksUp) {
     dragging_ = -1;
     const double side = toRight ? 1 : -1;
-    const Point end{side, 1}, lifted{side * liftedByTap.x, liftedByTap.y};
-    levelOwner().everyTickUntil([this, end, lifted, ticksUp, taking = taking_]() mutable {
+    levelOwner().everyTickUntil([this, toRight, side, ticksUp, turned = false, taking = taking_]() mutable {
         if (taking != taking_) return true;
-        const bool rises = ticksUp-- > 0;
-        corner_ = corner_ + (rises ? (lifted - corner_) * liftPart : (end - corner_) * settlePart);
-        touchable = rises;
-        if (hand_) hand_->visible = rises;
+        const bool rises = ticksUp-- > 0, lands = isRight(held_) != toRight;
+        const Point folded{side * foldedCorner.x, foldedCorner.y}, lifted{side * liftedByTap.x, liftedByTap.y};
+        const Point end = rises ? lifted : lands ? Point{side, 1} : folded;
+        corner_ = corner_ + (end - corner_) * (rises ? liftPart : settlePart);
         const bool lies = !rises && std::abs(end.x - corner_.x) <= settled;
-        if (lies) {
-            left_ = end.x > 0 ? sheet_ - 1 : sheet_ + 1;
-            sheet_ = -1;
-            touchable = true;
+        if (lies && lands) {
+            held_ = backOf(held_);
+            left_ = toRight ? held_ - 1 : held_;
+            turned = true;
+        } else if (lies) {
+            held_ = -1;
         }
+        touchable = rises || turned || lies;
+        if (hand_) hand_->visible = rises;
         draw();
-        return lies;
+        return held_ < 0;
     });
 }
 
 void PageFlipContainer::draw() {
     batch_->clear();
-    const bool rests = sheet_ < 0, onRight = rests || fromRight();
-    const int sheet = rests ? left_ + 1 : sheet_;
-    const Point corner = rests ? liftedCorner : corner_;
-    const std::array<Point, 4> corners{Point{0, 0}, {width_, 0}, {0, height_}, {width_, height_}};
-    addPiece(sheet - 1, {corners, corners}, false);
-    addPiece(sheet + 2, {corners, corners}, true);
+    for (const int page : {left_, left_ + 1}) {
+        const int below = isRight(page) ? page + 2 : page - 2;
+        addSheet(page == held_ ? below : page, {isRight(page) ? foldedCorner.x : -foldedCorner.x, foldedCorner.y});
+    }
+    if (held_ >= 0) addSheet(held_, corner_);
+}
+
+/// Draws a page whose corner is there, with what is seen of its back.
+void PageFlipContainer::addSheet(int page, Point corner) {
+    const bool onRight = isRight(page);
     const double across = onRight ? corner.x : -corner.x;
     const PageCurl curl(width_, height_, {across * width_, (corner.y + 1) / 2 * height_});
-    const int front = onRight ? sheet : sheet + 1, back = onRight ? sheet + 1 : sheet;
-    for (const PageCurl::Piece& piece : curl.flat) addPiece(front, piece, onRight);
-    addPiece(back, curl.flap, onRight, true, backColor(across));
+    for (const PageCurl::Piece& piece : curl.flat) addPiece(page, piece, onRight);
+    addPiece(backOf(page), curl.flap, onRight, true, backColor(across));
     const Point held = curl.flap.seen.back();
     if (hand_) hand_->setPosition(width_ + (onRight ? held.x : -held.x), held.y);
 }

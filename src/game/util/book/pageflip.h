@@ -24,8 +24,9 @@ private:
     void begin(const stage::Touch& touch);
     void drag(stage::Point place);
     void settle(bool toRight, int ticksUp);
-    bool fromRight() const { return taken_.x > 0; }
+    void playFlipSound();
     void draw();
+    void addSheet(int page, stage::Point corner);
     void addPiece(int page, const PageCurl::Piece& piece, bool onRight, bool isFlap = false,
                   std::uint32_t color = 0xFFFFFF);
     stage::Point place(const stage::Touch& touch) const;
@@ -37,11 +38,11 @@ private:
     stage::DisplayObject* hand_ = nullptr;
 
     int left_ = -1;      ///< the page on the left, -1 for none; the next one lies on the right
-    int sheet_ = -1;     ///< the front page of the sheet that is turned, -1 for none
+    int held_ = -1;      ///< the page that is turned, seen from where it lay; -1 for none
     int dragging_ = -1;  ///< the finger
     int taking_ = 0;     ///< counts how often a sheet was taken
     // Places go from -1 to 1 across the open book and down it.
     stage::Point taken_;       ///< where the sheet was taken
-    stage::Point corner_;      ///< of the sheet that is turned
+    stage::Point corner_;      ///< of the page that is turned
     stage::Point soundPlace_;  ///< where the last sound was heard
 };
