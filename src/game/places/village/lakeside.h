@@ -73,7 +73,6 @@ protected:
                     const stage::Rect* room = nullptr) {
         if (room) addAround(*addAction(around(*room), action, condition), *room);
         Area* area = addAction(spot, std::move(action), std::move(condition));
-        if (!spot.marker) area->markAt({});  // the step has none of its own
         area->addPart(step);
         return area;
     }
