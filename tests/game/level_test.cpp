@@ -1,4 +1,5 @@
 #include "game/core/level.h"
+#include "game/core/gui/closeup.h"
 #include "game/core/managers/cursor.h"
 #include "game/core/managers/touchmanager.h"
 #include "game/core/managers/zoom.h"
@@ -162,6 +163,45 @@ TEST_F(LevelTest, APinchClicksNothing) {
     player.usesFinger = true;
     player.tap("button");
     EXPECT_EQ(told, "down up down up click ");
+}
+
+TEST_F(LevelTest, WheelAndPinchLeaveTheSceneAloneBehindWhatIsOpenAboveIt) {
+    using stage::Stage;
+    struct Lock : CloseUp {
+        Lock() : CloseUp({.place = {960, 540}}) {}
+    };
+    std::string menuHeard;
+    stage::Quad menu(stage::designWidth, stage::designHeight);
+    menu.onTouch([&](const stage::Touch& touch) {
+        if (touch.phase == stage::TouchPhase::ended) menuHeard += touch.brokenOff ? "broken off " : "let go ";
+    });
+    const auto wheelZooms = [&] {
+        stage.wheelTurned(1);
+        player.run(0.6);
+        return level.zoom->getZoomScale() != 1;
+    };
+    level.signals.setState("gameplay_phase", "game");
+
+    stage.root.add(&menu);
+    EXPECT_FALSE(wheelZooms());
+    stage.pointerPressed(1, {700, 500});
+    stage.pointerPressed(2, {900, 500});
+    player.run(0.1);
+    stage.pointerMoved(2, {1200, 500});
+    player.run(0.6);
+    EXPECT_EQ(level.zoom->getZoomScale(), 1);
+    stage.pointerReleased(1, {700, 500});
+    stage.pointerReleased(2, {1200, 500});
+    player.run(0.1);
+    EXPECT_EQ(menuHeard, "let go let go ");
+    menu.removeFromParent();
+
+    auto* lock = make<Lock>();
+    lock->setShown(true);
+    EXPECT_FALSE(wheelZooms());
+    lock->setShown(false);
+    player.run(1);
+    EXPECT_TRUE(wheelZooms());
 }
 
 TEST_F(LevelTest, NothingOfALevelRunsAfterItsEndEvenInsideItsOwnSignal) {

@@ -123,7 +123,7 @@ public:
                  std::function<bool()> condition = nullptr) {
         return addActionArea(spot, storyOf(std::move(action)), std::move(condition), {passage});
     }
-    /// An action that leads into a place from which such a way leads back. He stays there.
+    /// An action that is such a passage itself, as a door: he stays where it leads.
     template <class Action>
     Area* addEntry(const char* passage, const ActionSpot& spot, Action action,
                    std::function<bool()> condition = nullptr) {

@@ -75,8 +75,10 @@ void Coast::addActions() {
         coast::busyFisherman,
         [this] { return thought(clip("bubble_fisherman_need_wait"), "bubble_fisherman_tip_need_wait"); },
         inHouse([this] { return fisherman == Fisherman::prepares; }));
-    addOutdoorAction(coast::fish, &Coast::takeFish,
-                     [this] { return fishThere && (game.handsFree() || game.carries(Game::Load::pumpkin)); });
+    addOutdoorAction(coast::fish, &Coast::takeFish, [this] { return fishThere && game.handsFree(); });
+    addOutdoorAction(coast::fish, &Coast::thinkOfPumpkin, [this] {
+        return fishThere && game.carries(Game::Load::pumpkin);
+    })->unmark();
     addOutdoorAction(coast::fishingFisherman, &Coast::talkAboutCatch, [this] {
         return fisherman == Fisherman::fishes && !clip("bubble_fisherman_nice_catch_1")->visible &&
                !clip("bubble_fisherman_nice_catch_2")->visible;
@@ -237,10 +239,6 @@ Story Coast::takeWater() {
 }
 
 Story Coast::takeFish() {
-    if (!game.handsFree()) {
-        hero->move.stop();
-        co_return co_await shown(clip("bubble_tobrin_think_about_pumpkin"));
-    }
     fishThere = false;
     co_await walkTo(coast::atFish);
     hero->turnRight();
@@ -250,6 +248,12 @@ Story Coast::takeFish() {
     co_await played(taking, 2);
     game.carry(Game::Load::fish);
     cutBack(taking);
+}
+
+/// It must go into the soup before he can carry anything else.
+Story Coast::thinkOfPumpkin() {
+    hero->move.stop();
+    co_await shown(clip("bubble_tobrin_think_about_pumpkin"));
 }
 
 // The dryad.

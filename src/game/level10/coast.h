@@ -42,6 +42,7 @@ private:
     stage::Story takeBucket();
     stage::Story takeWater();
     stage::Story takeFish();
+    stage::Story thinkOfPumpkin();
 
     /// The dryad waits where the ways for her end.
     stage::Story waitAtStone();

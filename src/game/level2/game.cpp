@@ -81,7 +81,7 @@ void Game::addUpperRoom(const scene::UpperRoom& room, int gate) {
             spot, [this, from] { return missPower(from->middle.x); }, [this] { return !powered; });
         spot.cursor = cursor;
         spot.marker = from->middle + liftMarker;
-        addWay(
+        addEntry(
             room.liftBelow, spot, [this, from, to, &room] { return ride(*from, *to, room); },
             [from] { return from->isOpen(); });
     };

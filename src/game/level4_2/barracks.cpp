@@ -62,8 +62,9 @@ void Barracks::addActions() {
     addFloor(scene::barracksHall, scene::barracksHallLine)->name = "floor_barracks_hall";
     addFloor(scene::lockersRoom, scene::lockersLine, open)->name = "floor_lockers";
     addFloor(scene::sleepingRoom, scene::sleepingRoomLine, open)->name = "floor_barracks";
-    widen(addAction(scene::lockersReader, &Barracks::useReader, [this] { return !readerKnowsHero; }),
-          scene::lockersDoor);
+    addAction(scene::lockersReader, &Barracks::useReader, [this] {
+        return !readerKnowsHero;
+    })->addPart(scene::lockersDoor);
     addAction(scene::lockers, &Barracks::useLockers, open);
     addAction(scene::poster, &Barracks::lookAtPoster);
     addAction(

@@ -66,8 +66,9 @@ void Factory::addActions() {
     addFloor(scene::factoryRoom, scene::factoryLine, [this] {
         return hero->x >= scene::behindGlassDoor || glassDoor->isOpen();
     })->name = "floor_factory";
-    widen(addAction(scene::glassDoorReader, &Factory::useReader, [this] { return !readerKnowsHero; }),
-          scene::glassDoorItself);
+    addAction(scene::glassDoorReader, &Factory::useReader, [this] {
+        return !readerKnowsHero;
+    })->addPart(scene::glassDoorItself);
     addAction(scene::barrel, &Factory::takeBarrel, [this] { return barrelIsThere; });
     addAction(scene::bluePortal, &Factory::enterPortal, [this] { return works; });
 

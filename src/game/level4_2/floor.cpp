@@ -38,7 +38,3 @@ Veil* Floor::darken(const stage::Rect& rooms, std::function<bool()> seen) {
     dark->mask->setPosition(rooms.x, rooms.y);
     return make<Veil>(dark, std::move(seen));
 }
-
-void Floor::widen(Area* area, const stage::Rect& part) {
-    area->addAreaRect(part.width, part.height, part.x, part.y);
-}

@@ -25,8 +25,6 @@ protected:
     void hush();
     /// The dark over some rooms, until they can be seen: as much of the unlit wall as they take.
     Veil* darken(const stage::Rect& rooms, std::function<bool()> seen);
-    /// A second rectangle of an area, around a place that's seen from its middle.
-    static void widen(Area* area, const stage::Rect& part);
 
     Game& game;
 

@@ -46,7 +46,9 @@ Laboratory::Laboratory(Game& base) : Floor(base, scene::laboratory) {
 void Laboratory::addActions() {
     addFloor(scene::laboratoryHall, scene::laboratoryLine)->name = "floor_laboratory_hall";
     addFloor(scene::laboratoryRoom, scene::laboratoryLine, [this] { return open; })->name = "floor_laboratory";
-    widen(addAction(scene::laboratoryReader, &Laboratory::useReader, [this] { return !open; }), scene::laboratoryDoor);
+    addAction(scene::laboratoryReader, &Laboratory::useReader, [this] {
+        return !open;
+    })->addPart(scene::laboratoryDoor);
     addAction(scene::computer, &Laboratory::openExit, [this] { return open && !exitAsked; });
 }
 

@@ -84,7 +84,7 @@ inline constexpr stage::Point glassDoor{464, 2680};
 inline constexpr double glassDoorReach = 300, behindGlassDoor = 524;
 
 inline constexpr ActionSpot glassDoorReader{"glass_door_reader", 75, 135, {515, 2800}, 450};
-inline constexpr stage::Rect glassDoorItself{-55, -110, 120, 360};  ///< its middle, seen from the reader
+inline constexpr stage::Rect glassDoorItself{400, 2510, 120, 360};  ///< leads to the reader, too
 inline constexpr ActionSpot barrel{"barrel", 120, 200, {91, 2787}, 350};
 inline constexpr ActionSpot bluePortal{"blue_portal", 160, 216, {1874, 2664}, 400};
 inline constexpr ActionSpot funnel{
@@ -129,7 +129,7 @@ inline constexpr stage::Rect darkBarracksHall{0, 1208, 530, 679}, darkLockersRoo
 inline constexpr double sleepingRoomDoor = 822, sleepingRoomDoorReach = 300;
 
 inline constexpr ActionSpot lockersReader{"lockers_reader", 100, 135, {500, 1764}, 450};
-inline constexpr stage::Rect lockersDoor{-75, -192, 122, 350};  ///< its middle, seen from the reader
+inline constexpr stage::Rect lockersDoor{364, 1397, 122, 350};  ///< leads to the reader, too
 inline constexpr stage::Point lockersReaderOnWall{476, 1681};
 inline constexpr ActionSpot lockers{"lockers", 180, 140, {640, 1628}, 251};
 inline constexpr ActionSpot poster{"poster", 80, 120, {1221, 1606}, 250};
@@ -235,7 +235,7 @@ inline constexpr double laboratoryLine = 460;
 inline constexpr stage::Rect darkLaboratoryHall{0, 0, 580, 652}, darkLaboratory{555, 0, 1465, 652};
 
 inline constexpr ActionSpot laboratoryReader{"laboratory_reader", 100, 135, {530, 533}, 450};
-inline constexpr stage::Rect laboratoryDoor{-75, -190, 122, 350};  ///< its middle, seen from the reader
+inline constexpr stage::Rect laboratoryDoor{394, 168, 122, 350};  ///< leads to the reader, too
 inline constexpr ActionSpot computer{"computer", 280, 150, {1280, 300}, 300};
 
 inline constexpr stage::Point heroAtReader{486, 566}, heroFromReader{373, 483};

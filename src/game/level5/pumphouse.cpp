@@ -68,14 +68,14 @@ void PumpHouse::addActions() {
     addWay("pipe", pumphouse::outside, &PumpHouse::crawlDown, [this] {
         return room == Room::upLeft;
     })->addPart(pumphouse::outsideAbove);
-    addWay("pipe", pumphouse::crawlUp, &PumpHouse::crawlUp, [this] { return room == Room::below; });
-    addWay("pipe", pumphouse::crawlDown, &PumpHouse::crawlDown, [this] { return room == Room::upLeft; });
-    addWay("stairs", pumphouse::climbUp, &PumpHouse::climbUp, [this] {
+    addEntry("pipe", pumphouse::crawlUp, &PumpHouse::crawlUp, [this] { return room == Room::below; });
+    addEntry("pipe", pumphouse::crawlDown, &PumpHouse::crawlDown, [this] { return room == Room::upLeft; });
+    addEntry("stairs", pumphouse::climbUp, &PumpHouse::climbUp, [this] {
         return room == Room::below && robotAtWater && hero->x > pumphouse::nearStairsFrom &&
                hero->x < pumphouse::nearStairsTo;
     });
-    addWay("stairs", pumphouse::climbDown, &PumpHouse::climbDown,
-           [this] { return room == Room::upRight && hero->x < pumphouse::nearStairsAbove; });
+    addEntry("stairs", pumphouse::climbDown, &PumpHouse::climbDown,
+             [this] { return room == Room::upRight && hero->x < pumphouse::nearStairsAbove; });
     addAction(pumphouse::water, &PumpHouse::fillBottle,
               [this] { return room == Room::below && trade == Trade::bottleTaken; });
     exit = addAction(pumphouse::exit, &PumpHouse::useExit, [this] {

@@ -57,7 +57,7 @@ void Clearing::addActions() {
     const auto at = [this](Place where) { return [this, where] { return game.isAt(where); }; };
     addWay("mushroom", scene::clearing::owlTreeFromGround, &Clearing::jumpOnCap, at(Place::ground));
     addWay("mushroom", scene::clearing::groundFromCap, &Clearing::jumpOffCap, at(Place::cap));
-    addWay("mushroom", scene::clearing::mushroomUp, &Clearing::jumpOnCap, at(Place::ground));
+    addEntry("mushroom", scene::clearing::mushroomUp, &Clearing::jumpOnCap, at(Place::ground));
     addWay("mushroom", scene::clearing::mushroomDown, &Clearing::jumpOffCap, at(Place::cap));
     addAction(scene::clearing::toOwlTree, &Clearing::leave, at(Place::cap));
     addAction(scene::clearing::bell, &Clearing::useBell, at(Place::ground));

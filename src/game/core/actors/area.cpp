@@ -86,6 +86,10 @@ void ActiveArea::showIcons(bool shown) {
     for (stage::Clip* icon : icons_) icon->visible = shown;
 }
 
+void ActiveArea::keepOneMarker() {
+    if (!markerPlace_ && !icons_.empty()) markerPlace_ = icons_.front()->position();
+}
+
 void ActiveArea::unmark() {
     showActiveIndication_ = false;
     fadeActiveArea();
@@ -130,6 +134,7 @@ void Area::addAreaRect(double width, double height, double x, double y, const st
 }
 
 void Area::addPart(const stage::Rect& part) {
+    keepOneMarker();
     const stage::Point middle = part.centre() - position();
     addAreaRect(part.width, part.height, middle.x, middle.y);
 }

@@ -38,6 +38,8 @@ protected:
     bool resetActiveArea();
     void fadeActiveArea();
     void showIcons(bool shown);
+    /// The marker that is there stays the only one, whatever rectangles come.
+    void keepOneMarker();
 
     std::string cursor_ = "default";
     bool enable_ = true;
@@ -91,7 +93,7 @@ public:
 
     /// One more rectangle, around (x, y) in the area. The names serve removeAreaRect.
     void addAreaRect(double width, double height, double x, double y, const std::string& name = "");
-    /// The same for a part of the scene, as the area's layer has it.
+    /// The same for a part of the scene, as the area's layer has it. It bears no marker of its own.
     void addPart(const stage::Rect& part);
     void removeAreaRect(const std::string& name);
 

@@ -8,11 +8,12 @@
 
 using stage::Point;
 
-static constexpr int patience = 60;          // frames that a tap waits for a hero who stands
-static constexpr int patienceOfThing = 240;  // the same on a thing, while he isn't free
-static constexpr int restAfter = 30;         // frames from which on he has come
-static constexpr double sameTap = 100;       // so near to the goal a tap only repeats it
-static constexpr double nearer = 5;          // pixels that are worth another walk
+static constexpr int patience = 60;  // frames that a tap waits for a hero who stands
+static constexpr int patienceOfThing =
+    240;                                // the same on a thing while he isn't free, or for one that opens before him
+static constexpr int restAfter = 30;    // frames from which on he has come
+static constexpr double sameTap = 100;  // so near to the goal a tap only repeats it
+static constexpr double nearer = 5;     // pixels that are worth another walk
 
 /// A point of the stage as the walker sees it.
 static Point seenBy(const ComponentMovement& move, Point p) {
@@ -108,7 +109,7 @@ void Floors::pressed(Point at) {
 
 bool Floors::repeats(Point tap) const {
     const bool free = level().heroFree();
-    if (free && goal_->patience < patience - restAfter) return false;
+    if (free && goal_->waited > restAfter) return false;
     if (distance(inScene(tap), goal_->at) <= sameTap) return true;
     if (free || goal_->hero != Goal::uses || goal_->used.empty()) return false;
     const Thing* used = goal_->used.back();
@@ -138,7 +139,7 @@ void Floors::lookUnder(Goal& goal) const {
 
 bool Floors::leadsBack(const Thing& thing) const {
     return goal_ && std::ranges::any_of(goal_->used, [&](const Thing* used) {
-               return used == &thing || (!thing.passage.name.empty() && used->passage.name == thing.passage.name);
+               return !thing.passage.name.empty() && used->passage.name == thing.passage.name;
            });
 }
 
@@ -153,7 +154,7 @@ bool Floors::openedUnder(Point tap) {
 void Floors::sent(Point tap) {
     Goal& goal = aim(tap);
     goal.hero = Goal::comes;
-    goal.patience = patience;
+    goal.waited = 0;
     goal.missing = 0;
     lookUnder(goal);
 }
@@ -161,7 +162,7 @@ void Floors::sent(Point tap) {
 bool Floors::begins(const Area* area, Point tap) {
     const Thing& thing = *std::ranges::find(things_, area, &Thing::area);
     Goal& goal = aim(tap);
-    goal.patience = patience;
+    goal.waited = 0;
     if (leadsBack(thing)) return false;
     goal.used.push_back(&thing);
     const bool goesOn = !thing.passage.name.empty() && thing.passage.goesOn;
@@ -174,6 +175,7 @@ void Floors::comesNearer() {
     const Point tap = onStage(goal_->at);
     sent(tap);
     goal_->missing = missing(tap);
+    goal_->patience = patienceOfThing;
 }
 
 void Floors::take(const stage::Touch& touch) {
@@ -186,6 +188,7 @@ void Floors::take(const stage::Touch& touch) {
     }
     lookUnder(goal);
     goal.missing = anywhere;
+    goal.waited = 0;
     goal.patience = level().heroFree() || goal.under.empty() ? patience : patienceOfThing;
     goNearer();
 }
@@ -200,21 +203,21 @@ void Floors::follow() {
     const bool taken = free ? goal.hero == Goal::uses : goal.hero == Goal::comes;
     if (taken || goal.location != level().location) return goal_.reset();
     if (!free) {
-        if (goal.hero == Goal::waits && !passing_ && --goal.patience < 0) goal_.reset();
+        if (goal.hero == Goal::waits && !passing_ && ++goal.waited > goal.patience) goal_.reset();
         return;
     }
     if (cameThrough) {
         goal.hero = Goal::comes;
-        goal.patience = patience;
+        goal.waited = 0;
         goal.missing = anywhere;
         lookUnder(goal);
     }
     if (!wasFree) return;  // the areas learn it only now
     const Point hero = level().heroPosition();
-    if (std::exchange(goal.lastSeen, hero) != hero) goal.patience = patience;
+    if (std::exchange(goal.lastSeen, hero) != hero) goal.waited = 0;
     if (useWhatsThere()) return;
     goNearer();
-    if (--goal.patience < 0) goal_.reset();
+    if (++goal.waited > goal.patience) goal_.reset();
 }
 
 /// True when something has taken the tap.
@@ -224,7 +227,7 @@ bool Floors::useWhatsThere() {
     const auto under = goal_->under;
     for (auto it = under.rbegin(); it != under.rend(); ++it) {
         const auto& [thing, hit] = *it;
-        if (leadsBack(*thing)) continue;
+        if (leadsBack(*thing) || std::ranges::count(goal_->used, thing)) continue;
         const Point tap = thing->area->toRoot(hit);
         const Goal before = *goal_;
         goal_->at = inScene(tap);

@@ -80,7 +80,7 @@ private:
     struct Goal {
         stage::Point at;  ///< in the scene
         const Location* location;
-        int patience;  ///< frames
+        int patience = 0, waited = 0;  ///< frames
         enum { waits, comes, uses } hero = waits;
         double missing = anywhere;                                   ///< from where the floors let him go
         std::vector<std::pair<const Thing*, stage::Point>> under{};  ///< what may still take the tap, and where
@@ -100,6 +100,7 @@ private:
     bool useWhatsThere();
     void goNearer();
     bool repeats(stage::Point tap) const;
+    /// He has come through there for this goal.
     bool leadsBack(const Thing& thing) const;
     static stage::Point inScene(stage::Point onStage);
     static stage::Point onStage(stage::Point inScene);

@@ -26,14 +26,23 @@ void Zoom::takePinch() {
         pinch_ = apart;
     } else if (std::abs(apart - pinch_) > pinchDistance) {
         const double change = apart - std::exchange(pinch_, apart);
-        if (level().signals.getState("gameplay_phase") == "game") stage.breakOffTouches();
+        if (!possible()) return;
+        stage.breakOffTouches();
         onZoom(change);
     }
 }
 
+bool Zoom::possible() const {
+    if (level().signals.getState("gameplay_phase") != "game") return false;
+    // What is open above the scene covers all of it.
+    auto& screen = stage::Stage::current().root;
+    const auto* top = screen.hitTest(screen.fromRoot(screenCentre));
+    return top && top->isIn(*level().root) && !top->isIn(*level().layersManager.getLayer("close_ups"));
+}
+
 void Zoom::onZoom(double delta) {
+    if (!possible()) return;
     auto& signals = level().signals;
-    if (signals.getState("gameplay_phase") != "game") return;
     if (delta > 0 && state_ == State::out) {
         const auto* hero = level().heroSprite;
         if (!hero || !hero->parent() || hero->root() != container_->root()) return;

@@ -10,7 +10,7 @@ public:
     double maxScale = 1.2;
     double minScale = 1;
 
-    /// In for a positive delta, out for a negative one; only during play.
+    /// In for a positive delta, out for a negative one; only during play, while the scene is free.
     void onZoom(double delta);
     /// Back to the normal view, in every phase and also when the way in isn't over.
     void leave();
@@ -20,6 +20,8 @@ private:
     enum class State { out, goingIn, in, goingOut };
     void zoomTo(double scale, stage::Point centre, State then);
     void takePinch();
+    /// Neither a close-up nor anything of the menus lies above the scene.
+    bool possible() const;
 
     stage::Container* container_;
     State state_ = State::out;
