@@ -236,6 +236,13 @@ TEST_F(AudioTest, ADamagedSceneFileIsReportedAndTheRestWorks) {
     auto* brook = scene.createSound({.sceneKey = "brook", .play = {{.loops = -1}}});
     EXPECT_NEAR(heard(), 0.25, 0.01);
     brook->stop();
+    scene.group = "sound_group_level_sounds";
+    brook = scene.createSound({.sceneKey = "brook", .play = SoundPlayData{}});
+    SoundGroup* slider = manager->getSoundGroup("sound_group_root");
+    slider->volume = 0;
+    EXPECT_EQ(heard(), 0);  // what names no group is turned down with its scene
+    slider->volume = 1;
+    brook->stop();
     scene.createSound({.sceneKey = "door", .play = SoundPlayData{}});
     EXPECT_NEAR(heard(), 1, 0.01);
 

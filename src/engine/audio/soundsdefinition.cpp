@@ -134,7 +134,7 @@ SoundsDefinition::SceneSound SoundsDefinition::findSound(const SceneSoundData& d
         sound = *found;
     else
         stage::report("sound", stage::text(name, ": no sound object \"", data.sceneKey, "\""));
-    sound.sound.group = data.group;
+    sound.sound.group = data.group.empty() ? group : data.group;
     return sound;
 }
 

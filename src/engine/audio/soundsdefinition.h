@@ -12,8 +12,8 @@
 class SceneRecord;
 
 struct SceneSoundData {
-    std::string sceneKey;  ///< the name of the scene's object
-    std::string group{};
+    std::string sceneKey;                 ///< the name of the scene's object
+    std::string group{};                  ///< without it the definition's
     std::optional<SoundPlayData> play{};  ///< without it the sound waits for its `play`
 };
 
@@ -25,7 +25,7 @@ public:
     SoundsDefinition(const SoundsDefinition&) = delete;
 
     const std::string name;
-    std::string group;  ///< in which the level plays them
+    std::string group;  ///< in which they play unless told
 
     bool has(const std::string& sceneKey) const;
     /// A RelativeSound if the object has a place.

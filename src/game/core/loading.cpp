@@ -167,7 +167,8 @@ void BasicLevel::startMusic() {
 }
 
 void BasicLevel::loadingComplete() {
-    make<SoundsDefinition>(*soundManager, assetsManager.getJson("scene_sounds_sys"), "scene_sounds_sys");
+    make<SoundsDefinition>(*soundManager, assetsManager.getJson("scene_sounds_sys"), "scene_sounds_sys")->group =
+        GlobalParametrs::AUDIO_G_LEVEL_SOUNDS;
     buttonSettings = make<ButtonSettings>();
     screenBlackOver->alpha = 1;
     panelGUI->init();

@@ -62,8 +62,7 @@ PlayedSound playSound(const std::string& key, double delay) {
 }
 
 SingleSound* sceneSound(const std::string& sceneKey) {
-    SoundsDefinition& sounds = level().soundsWith(sceneKey);
-    return sounds.createSound({.sceneKey = sceneKey, .group = sounds.group});
+    return level().soundsWith(sceneKey).createSound({.sceneKey = sceneKey});
 }
 
 PlayedSound playSceneSound(const std::string& sceneKey) {
@@ -73,8 +72,8 @@ PlayedSound playSceneSound(const std::string& sceneKey) {
 }
 
 RelativeSound* playSceneSoundAt(const std::string& sceneKey, stage::Point at) {
-    auto& sounds = level().soundsWith(sceneKey);
-    auto* sound = sounds.createRelativeSound({sceneKey, sounds.group, SoundPlayData{.destroyAfter = true}});
+    auto* sound = level().soundsWith(sceneKey).createRelativeSound(
+        {.sceneKey = sceneKey, .play = SoundPlayData{.destroyAfter = true}});
     sound->x = at.x;
     sound->y = at.y;
     return sound;

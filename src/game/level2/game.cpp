@@ -38,7 +38,7 @@ void Game::init() {
 }
 
 void Game::addLamps() {
-    for (const char* name : scene::lamps) {
+    for (const auto& [name, room] : scene::lamps) {
         auto* lamp = thing(name);
         const stage::Point top{lamp->x + lamp->width() / 2, lamp->y};
         auto* particles = layer("overs")->add(getGafMovieClip("gaf_particles_lamp"));
@@ -46,7 +46,10 @@ void Game::addLamps() {
         particles->setPosition(top.x, top.y + lamp->height() / 2);
         particles->touchable = false;
         particles->play();
-        make<LampLight>(layer("overs"), top, scene::lampLight);
+        auto* lit = layer("overs")->add(make<stage::Container>());
+        lit->mask = make<stage::Quad>(room.width, room.height);
+        lit->mask->setPosition(room.x, room.y);
+        make<LampLight>(lit, top, scene::lampLight);
     }
 }
 

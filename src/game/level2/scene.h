@@ -64,7 +64,15 @@ inline const std::vector<SceneThing> things = {
 
     {"panels", "gaf_help_1", 0, 480, centred | hidden},
 };
-inline const char* const lamps[] = {"lamp_1", "lamp_2", "lamp_3", "lamp_4"};
+/// Between the upper rooms one sees the sky, which no lamp lights.
+struct Lamp {
+    const char* name;
+    stage::Rect room;
+};
+inline constexpr Lamp lamps[] = {{"lamp_1", {0, 610, 1920, 470}},
+                                 {"lamp_2", {0, 610, 1920, 470}},
+                                 {"lamp_3", {0, 88, 584, 322}},
+                                 {"lamp_4", {916, 88, 1004, 322}}};
 inline const LampLightData lampLight{
     .image = "light", .pivotX = 75, .small = {0.5, 1}, .large = {1.5, 3.5}, .time = {0.5, 2}, .pause = {0, 1}};
 

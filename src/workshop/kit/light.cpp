@@ -41,14 +41,18 @@ void rays(Call& call, Cut& cut) {
     const double strength = call.number("strength", 0.35, "0 to 1"),
                  lean = call.number("lean", 0.35, "how far they slant, as a part of the height; negative to the left");
     const int count = call.count("rays", 6, "how many");
+    const double dawn = call.number("dawn", 0, "part of the height in which they appear, where they begin in mid-air");
     cut.size(w, h);
     cut.sheet({.lift = 0, .edge = 0, .grain = 0, .blur = 10});
     const double slant = h * lean, span = w - std::abs(slant);
     for (int i = 0; i < count; ++i) {
         const double x = (slant < 0 ? -slant : 0) + span * (0.06 + 0.86 * (i + call.random.unit() * 0.7) / count),
                      wide = span / count * call.random.between(0.14, 0.5);
-        cut.shape(sharp({{x, 0}, {x + wide, 0}, {x + wide * 1.9 + slant, h}, {x + slant - wide * 0.5, h}}),
-                  color.faded(strength * call.random.between(0.5, 1)), color.faded(0));
+        const Color full = color.faded(strength * call.random.between(0.5, 1)), none = color.faded(0);
+        const auto left = [&](double part) { return Point{x + (slant - wide * 0.5) * part, h * part}; };
+        const auto right = [&](double part) { return Point{x + wide + (slant + wide * 0.9) * part, h * part}; };
+        if (dawn > 0) cut.shape(sharp({left(0), right(0), right(dawn), left(dawn)}), none, full);
+        cut.shape(sharp({left(dawn), right(dawn), right(1), left(1)}), full, none);
     }
 }
 

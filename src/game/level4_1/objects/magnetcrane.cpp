@@ -31,10 +31,8 @@ MagnetCrane::MagnetCrane(stage::Container* layer) : energy_(fullEnergy), pull_(g
     put(this, pull_, pullPlace);
     pull_->loop = false;
     for (const std::string key : {"crane_move", "crane_take_garbage", "crane_throw_garbage", "crane_take_bomb",
-                                  "crane_throw_bomb", "magnet_work"}) {
-        auto& sounds = level().soundsWith(key);
-        sounds_[key] = sounds.createRelativeSound({.sceneKey = key, .group = sounds.group});
-    }
+                                  "crane_throw_bomb", "magnet_work"})
+        sounds_[key] = level().soundsWith(key).createRelativeSound({.sceneKey = key});
     level().addForUpdate([this] { update(); });
 }
 

@@ -67,7 +67,7 @@ Forest::Forest(Camera& camera, std::string baseSounds)
     portal_->setEnable(false);
 
     SoundsDefinition& heard = level().soundsWith("forest_background");
-    for (const char* key : loops) sounds_.push_back(heard.createSound({.sceneKey = key, .group = heard.group}));
+    for (const char* key : loops) sounds_.push_back(heard.createSound({.sceneKey = key}));
     play(carryWood());
 }
 
