@@ -209,6 +209,7 @@ void BasicLevel::onEnterFrame() {
     if (!acting_ && !actions_.empty()) beginAction();
     updateScene();
     if (owner.ended()) return;
+    allFloors->follow();
     layersManager.sort();
     if (parallax) parallax->update();
 }

@@ -64,9 +64,9 @@ void MoveArea::update() {
 Floors::Floors(stage::DisplayObject* behindAll) {
     addGround(behindAll);
     level().addForUpdate([this] {
-        follow();
+        heroFree_ = level().heroFree();
         const auto* hero = level().hero;
-        const bool busy = hero && (hero->moving() || !level().heroFree());
+        const bool busy = hero && (hero->moving() || !heroFree_);
         if (busy) pointerThen_ = level().mouse;
         heroCame_ = !busy && pointerThen_ == level().mouse;
         for (TouchableObject* ground : grounds_) {
@@ -133,8 +133,7 @@ void Floors::lookUnder(Goal& goal) const {
     const Point tap = onStage(goal.at);
     goal.under.clear();
     for (const Thing& thing : things_)
-        if (!thing.area->getEnable() && thing.area->covers(tap))
-            goal.under.emplace_back(&thing, thing.area->fromRoot(tap));
+        if (thing.area->covers(tap)) goal.under.emplace_back(&thing, thing.area->fromRoot(tap));
 }
 
 bool Floors::leadsBack(const Thing& thing) const {
@@ -196,7 +195,7 @@ void Floors::take(const stage::Touch& touch) {
 // What he does for it.
 
 void Floors::follow() {
-    const bool free = level().heroFree(), wasFree = std::exchange(wasFree_, free);
+    const bool free = heroFree_ && level().heroFree();
     const bool cameThrough = free && std::exchange(passing_, nullptr);
     if (!goal_) return;
     Goal& goal = *goal_;
@@ -212,10 +211,15 @@ void Floors::follow() {
         goal.missing = anywhere;
         lookUnder(goal);
     }
-    if (!wasFree) return;  // the areas learn it only now
     const Point hero = level().heroPosition();
     if (std::exchange(goal.lastSeen, hero) != hero) goal.waited = 0;
-    if (useWhatsThere()) return;
+    if (useWhatsThere()) {
+        // None of them is for him now; they look again in the next frame.
+        if (level().heroFree()) return;
+        for (const Thing& thing : things_) thing.area->setEnable(false);
+        for (MoveArea* floor : floors_) floor->setEnable(false);
+        return;
+    }
     goNearer();
     if (++goal.waited > goal.patience) goal_.reset();
 }

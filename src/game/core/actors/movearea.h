@@ -68,6 +68,8 @@ public:
     void comesNearer();
     /// The player wants something else, unless it's the same again.
     void pressed(stage::Point at);
+    /// Once a frame, after the areas: what he does for his goal.
+    void follow();
     /// The hero has come or done what he was sent for, and the pointer still lies there: the boots would only hide him.
     bool heroCame() const { return heroCame_; }
 
@@ -96,7 +98,6 @@ private:
     /// The goal is this point from now on: a new one, if the press has dropped the last.
     Goal& aim(stage::Point tap);
     void lookUnder(Goal& goal) const;
-    void follow();
     bool useWhatsThere();
     void goNearer();
     bool repeats(stage::Point tap) const;
@@ -111,7 +112,7 @@ private:
     std::optional<Goal> goal_;
     bool again_ = false;                            ///< the last press
     const Thing* passing_ = nullptr;                ///< the passage that he's in
-    bool wasFree_ = false;                          ///< the hero, a frame ago
+    bool heroFree_ = false;                         ///< since before the areas looked
     stage::Point pointerThen_{anywhere, anywhere};  ///< when the player last pressed, or the hero was busy
     bool heroCame_ = false;
 };
