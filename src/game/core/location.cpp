@@ -12,6 +12,7 @@ static constexpr double fadeTime = 1.5;
 static constexpr double leastWalk = 35;  // along a line
 static constexpr stage::Rect screen{0, 0, stage::designWidth, stage::designHeight};
 static constexpr double screenMargin = 10;
+static constexpr double farOut = 3000;  // beyond the scene, from wherever in it
 
 Location::Location(std::string name, LayersManager& layers, Hero* const& hero)
     : name(std::move(name)), hero(hero), layers_(layers), everywhere_(true), here_(true) {}
@@ -258,6 +259,19 @@ Area* Location::addActionArea(const ActionSpot& spot, std::function<stage::Story
     });
     level().allFloors->addThing(area, usable, passage);
     return area;
+}
+
+/// To the left of it.
+ActionSpot Location::around(const stage::Rect& room) {
+    return {"around_room", farOut, room.height, {room.x - farOut / 2, room.centre().y}, anywhere, "transfer_left"};
+}
+
+/// And to the other sides.
+void Location::addAround(Area& wayOut, const stage::Rect& room) {
+    wayOut.unmark();
+    wayOut.addPart({room.right(), room.y, farOut, room.height});
+    for (const double y : {room.y - farOut, room.bottom()})
+        wayOut.addPart({room.x - farOut, y, room.width + 2 * farOut, farOut});
 }
 
 Area* Location::addApproach(const ActionSpot& spot, stage::Point to, const PathMap& way,

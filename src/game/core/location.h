@@ -129,6 +129,11 @@ public:
                    std::function<bool()> condition = nullptr) {
         return addActionArea(spot, storyOf(std::move(action)), std::move(condition), {passage, false});
     }
+    /// The way out of a room, from all around it. It's unmarked: the door has the marker.
+    template <class Action>
+    void addWayAround(const char* passage, const stage::Rect& room, Action action, std::function<bool()> condition) {
+        addAround(*addWay(passage, around(room), std::move(action), std::move(condition)), room);
+    }
     /// A tap there brings him first to this point of the way, and then as near as he can to what was tapped.
     Area* addApproach(const ActionSpot& spot, stage::Point to, const PathMap& way,
                       std::function<bool()> condition = nullptr);
@@ -173,6 +178,8 @@ private:
     void enableFloor(MoveArea& area, std::function<bool()> condition);
     Area* addActionArea(const ActionSpot& spot, std::function<stage::Story()> action, std::function<bool()> condition,
                         const Passage& passage = {});
+    static ActionSpot around(const stage::Rect& room);
+    static void addAround(Area& wayOut, const stage::Rect& room);
     void addStanding(stage::DisplayObject* object, stage::Container* layer, double foot);
 
     LayersManager& layers_;

@@ -56,9 +56,10 @@ void Coast::addActions() {
     const auto always = [] { return true; };
     addFloor(coast::floor, coast::way, [this] { return outdoors(); })->name = "coast_floor";
     addOutdoorAction(coast::toVillage, &Coast::goToVillage);
-    door = addOutdoorAction(coast::houseIn, &Coast::useHouse, [this] { return game.handsFree(); });
+    door = addWayIn("fisherman", coast::houseIn, &Coast::useHouse, [this] { return game.handsFree(); });
     addWayOut(
-        coast::houseOut, coast::threshold, [this] { return house->leave(); }, inHouse(always), &coast::fishermansWalls);
+        "fisherman", coast::houseOut, coast::threshold, [this] { return house->leave(); }, inHouse(always),
+        &coast::fishermansWalls);
     addAction(coast::bucket, &Coast::takeBucket, inHouse([this] { return bucketThere && game.handsFree(); }));
     addAction(
         coast::paper,

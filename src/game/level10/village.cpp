@@ -68,17 +68,19 @@ void Village::addActions() {
 
     addDetour(village::obelisk, village::heroBeforeStone, [this] { return !stoneFed; });
     addOutdoorAction(village::toCoast, &Village::goToCoast);
-    addOutdoorAction(village::farmerIn, &Village::enterFarmersHouse, handsFree);
-    addWayOut(village::farmerOut, village::farmersThreshold, &Village::leaveFarmersHouse, atFarmer,
+    addWayIn("farmer", village::farmerIn, &Village::enterFarmersHouse, handsFree);
+    addWayOut("farmer", village::farmerOut, village::farmersThreshold, &Village::leaveFarmersHouse, atFarmer,
               &village::farmersWalls);
     addAction(village::farmer, &Village::talkToFarmer, [=, this] { return atFarmer() && farmerTalks(); });
-    addAction(
-        village::ladder, [this] { return loft->useLadder(); }, [this] { return farmersHouse->heroIn(); });
+    addWayAround(
+        "ladder", village::loftsWalls, [this] { return loft->useLadder(); }, [this] { return loft->heroIn(); });
+    addEntry(
+        "ladder", village::ladder, [this] { return loft->useLadder(); }, [this] { return farmersHouse->heroIn(); });
     addAction(
         village::album, [this] { return loft->lookAtAlbum(); }, [this] { return loft->heroIn(); });
 
-    chiefsDoor = addOutdoorAction(village::chiefIn, &Village::useChiefsDoor, handsFree);
-    addWayOut(village::chiefOut, village::chiefsSteps, &Village::leaveChiefsHouse, nearChiefsDoor,
+    chiefsDoor = addWayIn("chief", village::chiefIn, &Village::useChiefsDoor, handsFree);
+    addWayOut("chief", village::chiefOut, village::chiefsSteps, &Village::leaveChiefsHouse, nearChiefsDoor,
               &village::chiefsWalls);
     addAction(village::chief, &Village::listenToChief, [this] { return chiefsHouse->heroIn(); });
     addAction(village::salt, &Village::takeSalt, [this] { return chiefsHouse->heroIn() && !has("salt"); });

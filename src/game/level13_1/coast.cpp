@@ -29,9 +29,10 @@ Coast::Coast(Game& game) : LakesidePlace(game, "coast", coast::ground, {.sounds 
     const auto inHouse = [this] { return house->heroIn(); };
     addFloor(coast::floor, coast::way, [this] { return outdoors(); })->name = "coast_floor";
     addOutdoorAction(coast::toVillage, [this] { return goTo(*this->game.village, village::heroFromCoast); });
-    addOutdoorAction(coast::houseIn, [this] { return house->enter(); })->setCursor("transfer_right");
+    addWayIn("fisherman", coast::houseIn, [this] { return house->enter(); })->setCursor("transfer_right");
     addWayOut(
-        coast::houseOut, coast::threshold, [this] { return house->leave(); }, inHouse, &coast::fishermansWalls);
+        "fisherman", coast::houseOut, coast::threshold, [this] { return house->leave(); }, inHouse,
+        &coast::fishermansWalls);
     addAction(
         coast::paper,
         [this] {

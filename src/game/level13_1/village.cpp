@@ -64,21 +64,23 @@ void Village::addActions() {
     addDetour(village::obelisk, village::heroBeforeStone);
     addOutdoorAction(village::toCoast, [this] { return goTo(*game.coast, coast::heroFromVillage); });
 
-    addOutdoorAction(village::farmerIn, [this] { return farmersHouse->enter(); });
+    addWayIn("farmer", village::farmerIn, [this] { return farmersHouse->enter(); });
     addWayOut(
-        village::farmerOut, village::farmersThreshold, [this] { return farmersHouse->leave(); },
+        "farmer", village::farmerOut, village::farmersThreshold, [this] { return farmersHouse->leave(); },
         [this] { return farmersHouse->heroIn() && !loft->heroIn(); }, &village::farmersWalls);
-    addAction(
-        village::ladder, [this] { return loft->useLadder(); }, in(farmersHouse));
+    addWayAround(
+        "ladder", village::loftsWalls, [this] { return loft->useLadder(); }, [this] { return loft->heroIn(); });
+    addEntry(
+        "ladder", village::ladder, [this] { return loft->useLadder(); }, in(farmersHouse));
     addAction(
         village::album, [this] { return loft->lookAtAlbum(); }, [this] { return loft->heroIn(); });
-    addOutdoorAction(village::herbalistIn, [this] { return herbalistsHouse->enter(); });
+    addWayIn("herbalist", village::herbalistIn, [this] { return herbalistsHouse->enter(); });
     addWayOut(
-        village::herbalistOut, village::herbalistsStep, [this] { return herbalistsHouse->leave(); },
+        "herbalist", village::herbalistOut, village::herbalistsStep, [this] { return herbalistsHouse->leave(); },
         in(herbalistsHouse), &village::herbalistsWalls);
-    addOutdoorAction(village::chiefIn, [this] { return chiefsHouse->enter(); })->setCursor("transfer_right");
+    addWayIn("chief", village::chiefIn, [this] { return chiefsHouse->enter(); })->setCursor("transfer_right");
     addWayOut(
-        village::chiefOut, village::chiefsDoorway, [this] { return chiefsHouse->leave(); }, in(chiefsHouse),
+        "chief", village::chiefOut, village::chiefsDoorway, [this] { return chiefsHouse->leave(); }, in(chiefsHouse),
         &village::chiefsWalls);
 
     const auto addTalk = [this](const ActionSpot& who, const char* bubble, const char* sound) {

@@ -91,12 +91,14 @@ void Game::addActions() {
 
     addAction(scene::redEyes, &Game::knock, [=, this] { return onBranch() && !hasWater; });
     sprout = addAction(scene::sprout, &Game::useSprout, onBranch);
-    addAction(scene::root, &Game::climbUp, inside);
+    addWayAround("hollow", scene::hollowsWalls, &Game::climbUp, inside);
+    addEntry("hollow", scene::root, &Game::climbUp, inside);
     addAction(scene::pitcher, &Game::takePitcher, [=, this] { return inside() && !has("water_plant"); });
     addAction(scene::water, &Game::takeWater, [=, this] { return onBranch() && has("water_plant") && !hasWater; });
     bud = addAction(scene::obelisk, &Game::waterBud, [=, this] { return onBranch() && hasWater; });
-    addAction(scene::rottenWood, &Game::fallInside, [=, this] { return onBranch() && woodShakes && !hasWater; });
-    addAction(scene::hole, &Game::jumpInside, [=, this] { return onBranch() && holeOpen && !hasWater; });
+    addEntry("hollow", scene::rottenWood, &Game::fallInside,
+             [=, this] { return onBranch() && woodShakes && !hasWater; });
+    addEntry("hollow", scene::hole, &Game::jumpInside, [=, this] { return onBranch() && holeOpen && !hasWater; });
     addAction(scene::web, &Game::useWeb, [=, this] { return inside() && web != Web::torn; });
 }
 

@@ -124,6 +124,7 @@ inline constexpr stage::Rect grownSprout{-130, -560, 225, 700};
 inline constexpr ActionSpot obelisk{"obelisk", 175, 245, {328, 803}, 320, "hand", stage::Point{291, 788}};
 inline constexpr ActionSpot rottenWood{"rotten_wood", 170, 100, {1515, 750}};
 inline constexpr ActionSpot hole{"hole", 170, 100, {1515, 750}, 360, "transfer"};
+inline constexpr stage::Rect hollowsWalls{408, 720, 1220, 325};
 /// Down to its lowest end.
 inline constexpr ActionSpot root{.name = "climb_up",
                                  .width = 150,

@@ -70,22 +70,12 @@ bool LakesidePlace::outdoors() const {
     return here() && !game_.house;
 }
 
-/// To the left of it.
-ActionSpot LakesidePlace::around(const stage::Rect& room) {
-    return {"around_room", room.x, sceneHeight, {room.x / 2, sceneHeight / 2}, anywhere, "transfer_left"};
-}
-
-/// And to the other sides. It's unmarked: the door has the marker.
-void LakesidePlace::addAround(Area& wayOut, const stage::Rect& room) {
-    wayOut.unmark();
-    wayOut.addPart({room.x, room.bottom(), room.width, sceneHeight - room.bottom()});
-    if (room.right() < sceneWidth) wayOut.addPart({room.right(), 0, sceneWidth - room.right(), sceneHeight});
+std::function<bool()> LakesidePlace::whileOutdoors(std::function<bool()> condition) const {
+    return [this, condition = std::move(condition)] { return outdoors() && (!condition || condition()); };
 }
 
 Area* LakesidePlace::addDetour(const ActionSpot& spot, stage::Point to, std::function<bool()> condition) {
-    Area* area = addApproach(spot, to, ground.way, [this, condition = std::move(condition)] {
-        return outdoors() && (!condition || condition());
-    });
+    Area* area = addApproach(spot, to, ground.way, whileOutdoors(std::move(condition)));
     level().addForUpdate([=, this] { area->setCursor(hero->x < to.x ? "walk_right" : "walk_left"); });
     return area;
 }

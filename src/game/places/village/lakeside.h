@@ -66,13 +66,19 @@ public:
     const Ground& ground;
 
 protected:
-    /// The way out of a house, which leads also over a step beside the spot. Where the house is a single room, all
-    /// around it leads out, too.
+    /// A house's door, from outside.
     template <class Action>
-    Area* addWayOut(const ActionSpot& spot, const stage::Rect& step, Action action, std::function<bool()> condition,
-                    const stage::Rect* room = nullptr) {
-        if (room) addAround(*addAction(around(*room), action, condition), *room);
-        Area* area = addAction(spot, std::move(action), std::move(condition));
+    Area* addWayIn(const char* house, const ActionSpot& spot, Action action,
+                   std::function<bool()> condition = nullptr) {
+        return addEntry(house, spot, std::move(action), whileOutdoors(std::move(condition)));
+    }
+    /// The way out of it, which leads also over a step beside the spot. Where the house is a single room, all around it
+    /// leads out, too.
+    template <class Action>
+    Area* addWayOut(const char* house, const ActionSpot& spot, const stage::Rect& step, Action action,
+                    std::function<bool()> condition, const stage::Rect* room = nullptr) {
+        if (room) addWayAround(house, *room, action, condition);
+        Area* area = addEntry(house, spot, std::move(action), std::move(condition));
         area->addPart(step);
         return area;
     }
@@ -81,17 +87,14 @@ protected:
     /// An action for which he must be outdoors.
     template <class Action>
     Area* addOutdoorAction(const ActionSpot& spot, Action action, std::function<bool()> condition = nullptr) {
-        return addAction(spot, std::move(action), [this, condition = std::move(condition)] {
-            return outdoors() && (!condition || condition());
-        });
+        return addAction(spot, std::move(action), whileOutdoors(std::move(condition)));
     }
 
     /// A tap there leads to a point from which the hero hides nobody.
     Area* addDetour(const ActionSpot& spot, stage::Point to, std::function<bool()> condition = nullptr);
 
 private:
-    static ActionSpot around(const stage::Rect& room);
-    static void addAround(Area& wayOut, const stage::Rect& room);
+    std::function<bool()> whileOutdoors(std::function<bool()> condition) const;
 
     LakesideLevel& game_;
 };
