@@ -335,8 +335,8 @@ struct WaysTest : ActionsTest {
         player.run(0.1);
     }
     stage::Story climb(bool up) {
+        co_await level.approach(level.hero->walk({500, up ? 840.0 : 340.0}, {.speed = 300}));
         told += up ? "up " : "down ";
-        co_await level.hero->walk({500, up ? 840.0 : 340.0}, {.speed = 300});
         co_await stage::seconds(2);
         level.hero->setPosition(500, up ? 340 : 840);
         above = up;
@@ -368,6 +368,14 @@ TEST_F(WaysTest, AnImpatientPlayerOnlyRepeatsHimself) {
 TEST_F(WaysTest, ASecondTapInTheMiddleOfAWayIsTheOnlyGoal) {
     player.tap({700, 300});
     player.run(0.5);
+    player.tap({900, 900});
+    player.run(3);
+    EXPECT_EQ(told, "") << "he hasn't begun to climb";
+    EXPECT_EQ(level.hero->position(), stage::Point(900, 840));
+
+    level.hero->setPosition(200, 840);
+    player.tap({700, 300});
+    player.run(2);
     player.tap({900, 900});
     player.run(20);
     EXPECT_EQ(told, "up down ");

@@ -45,6 +45,7 @@ struct Scene : testing::Test {
         using BasicLevel::addLayers;
         using BasicLevel::addParallax;
         using BasicLevel::addRobo;
+        using BasicLevel::approach;
         using BasicLevel::camera;
         using BasicLevel::createWatermark;
         using BasicLevel::layerLevel;

@@ -188,6 +188,12 @@ stage::Wait Location::walkExactlyTo(stage::Point target, const PathMap& way) {
     return hero->walk(target, data);
 }
 
+stage::Story Location::approach(stage::Story walk) {
+    level().allFloors->mayTurnBack(true);
+    co_await std::move(walk);
+    level().allFloors->mayTurnBack(false);
+}
+
 stage::Wait Location::walkTogether(stage::Point heroTo, Actor* other, stage::Point otherTo) {
     return stage::all(walkTo(heroTo), other->goTo(otherTo));
 }
@@ -251,7 +257,7 @@ Area* Location::addActionArea(const ActionSpot& spot, std::function<stage::Story
                               std::function<bool()> condition, const Passage& passage) {
     auto* area = addSpot(spot);
     area->addOnClickListener([action = std::move(action)](const AbstractAction& click) {
-        if (level().allFloors->begins(click.area, click.touch.at)) level().act(action());
+        level().allFloors->begin(click.area, click.touch.at, action);
     });
     const auto usable = [this, condition = std::move(condition)] { return here_ && (!condition || condition()); };
     area->setCheckEnableFunction([spot, usable] {

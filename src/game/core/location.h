@@ -155,6 +155,8 @@ protected:
     stage::Wait walkTo(stage::Point target, const PathMap& way);
     /// The same, and from the way's end to the target itself.
     stage::Wait walkExactlyTo(stage::Point target, const PathMap& way);
+    /// His walk to a passage. A tap elsewhere ends the story there.
+    static stage::Story approach(stage::Story walk);
     /// The hero and another one walk side by side, until both have come.
     stage::Wait walkTogether(stage::Point heroTo, Actor* other, stage::Point otherTo);
     MoveData heroOn(const PathMap& way) const;

@@ -60,7 +60,7 @@ Story Game::ride(DoorModule& from, DoorModule& to, const scene::UpperRoom& room)
 }
 
 Story Game::comeDown(DoorModule& up, DoorModule& below, const scene::UpperRoom& room) {
-    co_await walkTo(up.outside);
+    co_await approach(walkTo(up.outside));
     co_await up.open();
     co_await ride(up, below, room);
 }

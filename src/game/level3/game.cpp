@@ -63,6 +63,7 @@ void Game::addActions() {
     addWay("liana", scene::goUp, &Game::climbUp, [this] { return !above; });
     flowerFromBelow = addAction(scene::flowerFromBelow, &Game::lookUp, [this] { return !above; });
     addWay("liana", scene::goDown, &Game::jumpDown, [this] { return above; });
+    addWay("liana", scene::besideBranch, &Game::jumpDown, [this] { return above; });
     addFloor(scene::branch, scene::branchY, [this] { return above; })->name = "branch";
     addFloor(scene::floor, scene::floorY, [this] { return !above; });
     flower = addAction(scene::flower, &Game::shakeFlower, [this] { return above && !clip("flower_pollen")->visible; });

@@ -70,7 +70,8 @@ inline constexpr stage::Rect branch{630, 370, 370, 300}, floor{125, 710, 1175, 2
 
 inline constexpr ActionSpot goUp{"go_up", 700, 300, {850, 575}, anywhere, "transfer_up"};
 /// Also from the panel and the lift.
-inline constexpr stage::Rect belowBranch{125, 635, 1771, 275};
+inline constexpr stage::Rect belowBranch{0, 635, 2040, 445};
+inline constexpr ActionSpot besideBranch{"beside_branch", 740, 635, {1670, 317.5}, anywhere, "walk_right"};
 inline const ActionSpot goDown{
     "go_down", belowBranch.width,     belowBranch.height, belowBranch.centre(), anywhere, "transfer_down",
     {},        stage::Point{895, 845}};

@@ -78,7 +78,7 @@ Story Game::lookUp() {
 Story Game::climbUp() {
     hasClimbed = true;
     startTween(clip("help_bubble"), hintFades, {.alpha = 0, .style = ease::out});
-    co_await walkTo(scene::heroAtLiana);
+    co_await approach(walkTo(scene::heroAtLiana));
     hero->turnRight();
     thing("liana")->visible = false;
     co_await perform("tobrin_go_up", "tobrin_up");
@@ -89,7 +89,7 @@ Story Game::climbUp() {
 
 Story Game::jumpDown() {
     const auto& [from, to, clipX, clipScale] = hero->x > scene::middleOfBranch ? scene::onRight : scene::onLeft;
-    co_await walkTo(from);
+    co_await approach(walkTo(from));
     hero->turnTo(to.x);
     auto* jump = clip("tobrin_go_down");
     jump->x = clipX;

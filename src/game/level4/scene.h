@@ -77,6 +77,7 @@ inline const std::vector<stage::Rect> upperFloor = {{1220.5, 617, 571, 200}, {92
 
 inline constexpr ActionSpot lift{"lift", 500, 300, {300, 320}};
 inline constexpr ActionSpot jumpDown{"jump_down", 787, 200, {644, 896}, anywhere, "walk_left"};
+inline constexpr stage::Rect underTheLedge{1037.5, 900, 982.5, 180};
 inline constexpr ActionSpot jumpUp{"jump_up", 977, 279, {1417, 760}, anywhere, "walk_right"};
 inline constexpr stage::Rect onTheLedge{928.5, 0, 1091.5, 899.5};  ///< what stands there leads up too
 inline constexpr ActionSpot blueBattery{"battery_blue", 80, 80, {681, 900}, 150};

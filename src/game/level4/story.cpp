@@ -39,13 +39,13 @@ Story Game::arrive() {
 }
 
 Story Game::jumpUp() {
-    co_await walkTo(scene::heroBelow, scene::lowerWay);
+    co_await approach(walkTo(scene::heroBelow, scene::lowerWay));
     co_await jump("tobrin_jump_up", "tobrin_jump1", scene::heroJumpedUp);
     above = true;
 }
 
 Story Game::jumpDown() {
-    co_await walkTo(scene::heroAbove, scene::upperWay);
+    co_await approach(walkTo(scene::heroAbove, scene::upperWay));
     co_await jump("tobrin_jump_down", "tobrin_jump2", scene::heroJumpedDown);
     above = false;
 }

@@ -62,7 +62,7 @@ void Game::addActions() {
     addFloor(scene::yard, scene::way, [this] { return !inBooth; })->name = "yard";
     addFloor(scene::boothFloor, scene::inBoothY, [this] { return inBooth; });
     addWay("booth", scene::boothIn, &Game::enterBooth, [this] { return !inBooth; });
-    addWay("booth", scene::yardFromBooth, &Game::leaveBooth, [this] { return inBooth; });
+    addWay("booth", scene::yardFromBooth, &Game::leaveBooth, [this] { return inBooth; })->addPart(scene::besideBooth);
     addWay("booth", scene::boothOut, &Game::leaveBooth, [this] { return inBooth; });
     addAction(scene::stool, &Game::driveCrane, [this] { return inBooth; });
     addAction(

@@ -110,6 +110,7 @@ inline constexpr ActionSpot console{
     "console", 80, 112, {1780, 776}, 200, "hand", stage::Point{1780, 760}, stage::Point{1802, 815}};
 inline constexpr ActionSpot besideConsole{"beside_console", 4000, 3000, {960, 540}, anywhere, "exit_minigame"};
 inline constexpr ActionSpot yardFromBooth{"yard_from_booth", 1370, 300, {1235, 800}, anywhere, "walk_right"};
+inline constexpr stage::Rect besideBooth{870, 0, 1050, 650};
 inline constexpr ActionSpot owl{"owl", 130, 140, {800, 260}};  ///< on the booth's roof
 inline constexpr ActionSpot heapCard{"heap_card_spot", 110, 100, {1004, 752}};
 inline constexpr ActionSpot hangingCard{"hanging_card", 170, 120, {}};  ///< under the magnet

@@ -168,8 +168,8 @@ Story Game::silenceSiren() {
 // The booth, from which the crane is driven.
 
 Story Game::enterBooth() {
+    co_await approach(walkTo(scene::boothDoor, scene::way));
     sendRobot(scene::robotAtBooth);
-    co_await walkTo(scene::boothDoor, scene::way);
     passBehindRail(true);
     co_await walkTo(scene::boothDoor);
     startTween(thing("booth/over"), wallTime, {.alpha = 0, .delay = wallDelay});
@@ -178,7 +178,7 @@ Story Game::enterBooth() {
 }
 
 Story Game::leaveBooth() {
-    co_await walkTo(scene::heroInBooth);
+    co_await approach(walkTo(scene::heroInBooth));
     startTween(thing("booth/over"), wallTime, {.alpha = 1});
     co_await walkTo(scene::boothDoor);
     passBehindRail(false);

@@ -53,6 +53,7 @@ Story PumpHouse::fearWater() {
 // The robot lifts the hero to the upper end of the broken stairs, and down again.
 
 Story PumpHouse::climbUp() {
+    co_await approach(walkTo(pumphouse::heroBelowStairs));
     co_await game.walkTogether(pumphouse::heroBelowStairs, pumphouse::robotAtWater);
     hero->turnLeft();
     robot->turnRight();
@@ -71,7 +72,7 @@ Story PumpHouse::climbUp() {
 }
 
 Story PumpHouse::climbDown() {
-    co_await walkTo(pumphouse::heroAboveStairs);
+    co_await approach(walkTo(pumphouse::heroAboveStairs));
     hero->hide();
     needOfValve->fade();
     playSceneSound("bg2_robo_tobrin_down");

@@ -71,9 +71,12 @@ void Game::addActions() {
     addWay("robots_lift", scene::rideUp, &Game::rideUp, [=, this] {
         return onRoad() && hero->x < scene::liftReach && stick != Stick::withRobot;
     })->addPart(scene::leftOfRide);
-    auto* down = addWay("robots_lift", scene::rideDown, &Game::rideDown,
-                        [=, this] { return onPlatform() && hero->x > scene::liftEdge && robotHoldsLift; });
-    for (const stage::Rect& part : {scene::leftBelow, scene::rightBelow}) down->addPart(part);
+    auto* below = addWay("robots_lift", scene::belowPlatform, &Game::rideDown,
+                         [=, this] { return onPlatform() && robotHoldsLift; });
+    below->addPart(scene::rightBelow);
+    below->unmark();
+    addEntry("robots_lift", scene::rideDown, &Game::rideDown,
+             [=, this] { return onPlatform() && hero->x > scene::liftEdge && robotHoldsLift; });
     addAction(scene::box, &Game::pushBox, [=, this] { return onPlatform() && !boxPushed; });
     addAction(scene::stickAbove, &Game::throwStick,
               [=, this] { return onPlatform() && boxPushed && stick == Stick::above; });

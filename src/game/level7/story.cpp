@@ -49,6 +49,7 @@ Story Game::arrive() {
 // The robot is the lift to the platform.
 
 Story Game::rideUp() {
+    co_await approach(walkTo(scene::heroAtLift));
     co_await walkTogether(scene::heroAtLift, robot, scene::robotAtLift);
     robot->turnRight();
     robot->hide();
@@ -73,7 +74,7 @@ Story Game::holdLift() {
 }
 
 Story Game::rideDown() {
-    co_await walkTo(scene::heroAbove);
+    co_await approach(walkTo(scene::heroAbove));
     robotHoldsLift = false;
     liftIdle->stop();
     hero->turnRight();

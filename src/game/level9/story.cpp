@@ -75,7 +75,7 @@ Story Game::jumpInside() {
 }
 
 Story Game::climbUp() {
-    co_await goTo(scene::heroAtRoot);
+    co_await approach(goTo(scene::heroAtRoot));
     moveUnseen(scene::heroAtHole, climbTime);
     co_await does("rotten_wood", hole + 1, barkComesBack, "tobrin_climb_out_tree");
     leaveHollow();

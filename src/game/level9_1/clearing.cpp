@@ -91,14 +91,14 @@ Story Clearing::arrive() {
 // The mushroom, over which the way to the owls' tree leads.
 
 Story Clearing::jumpOnCap() {
-    co_await walkExactlyTo(scene::clearing::belowCap, scene::clearing::ground);
+    co_await approach(walkExactlyTo(scene::clearing::belowCap, scene::clearing::ground));
     co_await game.travel(*this, "tobrin_jump_mush_up_1", scene::clearing::onCap, jumpTime);
     hero->turnRight();
     game.place = Place::cap;
 }
 
 Story Clearing::jumpOffCap() {
-    co_await walkTo(scene::clearing::capEdge);
+    co_await approach(walkTo(scene::clearing::capEdge));
     co_await game.travel(*this, "tobrin_jump_mush_down_1", scene::clearing::offCap, jumpTime);
     hero->turnLeft();
     game.place = Place::ground;
@@ -256,7 +256,7 @@ Story Clearing::bridgeTakesHimUp() {
 }
 
 Story Clearing::jumpOffBridge() {
-    co_await walkTo(scene::clearing::onBridge);
+    co_await approach(walkTo(scene::clearing::onBridge));
     co_await game.travel(*this, "tobrin_jump_from_bridge", scene::clearing::belowBridge, jumpOffTime);
     hero->turnLeft();
     game.place = Place::ground;

@@ -50,7 +50,8 @@ void OwlTree::addActions() {
     addFloor({scene::owltree::branchFloor}, scene::owltree::branch, at(Place::branch))->name = "branch";
     addAction(
         scene::owltree::toClearing, [this] { return game.goToClearing(); }, at(Place::path));
-    addWay("branches", scene::owltree::climbUp, &OwlTree::climbUp, at(Place::branch));
+    addWay("branches", scene::owltree::climbUp, &OwlTree::climbUp, at(Place::branch))
+        ->addPart(scene::owltree::keySeenFromBelow);
     addWay("branches", scene::owltree::climbDown, &OwlTree::climbDown, at(Place::path));
     addAction(scene::owltree::hook, &OwlTree::takeHook, [this] { return game.isAt(Place::branch) && !hookTaken; });
     addAction(scene::owltree::key, &OwlTree::takeKey,
@@ -90,14 +91,14 @@ void OwlTree::watchHero() {
 // Between the path and the branch.
 
 Story OwlTree::climbDown() {
-    co_await walkExactlyTo(scene::owltree::abovePath, scene::owltree::path);
+    co_await approach(walkExactlyTo(scene::owltree::abovePath, scene::owltree::path));
     co_await game.travel(*this, "tobrin_jump_tree_down", scene::owltree::onBranch, jumpTime);
     hero->turnRight();
     game.place = Place::branch;
 }
 
 Story OwlTree::climbUp() {
-    co_await walkExactlyTo(scene::owltree::belowPath, scene::owltree::branch);
+    co_await approach(walkExactlyTo(scene::owltree::belowPath, scene::owltree::branch));
     co_await game.travel(*this, "tobrin_climb_tree_up", scene::owltree::abovePath, jumpTime);
     hero->turnRight();
     game.place = Place::path;

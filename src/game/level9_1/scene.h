@@ -112,7 +112,7 @@ inline constexpr ActionSpot mushroomUp{.name = "mushroom_up",
 inline constexpr ActionSpot mushroomDown{"mushroom_down", 250, 150, {1520, 950}, 300};
 inline constexpr ActionSpot toOwlTree{"to_owl_tree", 200, 600, {1950, 850}, 300, "transfer_right"};
 /// The mushroom's cap lies between the two.
-inline constexpr ActionSpot groundFromCap{"ground_from_cap", 750, 340, {1270, 910}, anywhere, "walk_left"};
+inline constexpr ActionSpot groundFromCap{"ground_from_cap", 1645, 1080, {822, 540}, anywhere, "walk_left"};
 inline constexpr ActionSpot owlTreeFromGround{"owl_tree_from_ground", toOwlTree.width, toOwlTree.height,
                                               toOwlTree.at,           anywhere,        "walk_right"};
 inline constexpr ActionSpot bell{"bell", 100, 170, {1430, 830}, 200};
@@ -339,6 +339,7 @@ constexpr double owlSees = 460, batsWake = 820;  // from this x on
 inline constexpr ActionSpot toClearing{"to_clearing", 150, 600, {75, 700}, 350, "transfer_left"};
 inline constexpr ActionSpot climbUp{
     .name = "climb_up", .width = 500, .height = 300, .at = {320, 550}, .reach = 400, .marker = stage::Point{364, 570}};
+inline constexpr stage::Rect keySeenFromBelow{533, 408, 110, 140};
 inline constexpr ActionSpot climbDown{"climb_down", 500, 200, {750, 700}, 500};
 inline constexpr ActionSpot hook{
     .name = "hook", .width = 150, .height = 150, .at = {842, 573}, .reach = 200, .marker = stage::Point{836, 575}};

@@ -121,11 +121,21 @@ bool Floors::repeats(Point tap) const {
 }
 
 Floors::Goal& Floors::aim(Point tap) {
-    if (!goal_) {
-        goal_ = Goal{inScene(tap), level().location, patience};
-        if (passing_ && passing_->area->covers(tap)) goal_->used = {passing_};
+    if (goal_) {
+        goal_->at = inScene(tap);
+        return *goal_;
     }
-    goal_->at = inScene(tap);
+    goal_ = Goal{inScene(tap), level().location, patience};
+    if (!passing_) return *goal_;
+    const auto sameWay = std::find_if(things_.rbegin(), things_.rend(), [&](const Thing& thing) {
+        return thing.passage.name == passing_->passage.name && thing.area->covers(tap) && thing.usable();
+    });
+    if (sameWay != things_.rend()) {
+        goal_->used = {passing_};
+        if (!sameWay->passage.goesOn) goal_->hero = Goal::uses;
+    } else if (std::exchange(mayTurnBack_, false)) {
+        level().hero->move.stop();
+    }
     return *goal_;
 }
 
@@ -158,16 +168,20 @@ void Floors::sent(Point tap) {
     lookUnder(goal);
 }
 
-bool Floors::begins(const Area* area, Point tap) {
+void Floors::begin(const Area* area, Point tap, const std::function<stage::Story()>& action) {
     const Thing& thing = *std::ranges::find(things_, area, &Thing::area);
     Goal& goal = aim(tap);
     goal.waited = 0;
-    if (leadsBack(thing)) return false;
+    if (leadsBack(thing)) return;
     goal.used.push_back(&thing);
-    const bool goesOn = !thing.passage.name.empty() && thing.passage.goesOn;
-    goal.hero = goesOn ? Goal::waits : Goal::uses;
-    passing_ = goesOn ? &thing : nullptr;
-    return true;
+    const bool isPassage = !thing.passage.name.empty();
+    goal.hero = isPassage && thing.passage.goesOn ? Goal::waits : Goal::uses;
+    passing_ = isPassage ? &thing : nullptr;
+    auto& move = level().hero->move;
+    const int before = move.moves();
+    level().act(action());
+    // He was on his way to something else.
+    if (level().hero->moving() && move.moves() == before) move.stop();
 }
 
 void Floors::comesNearer() {
@@ -226,8 +240,7 @@ void Floors::follow() {
 
 /// True when something has taken the tap.
 bool Floors::useWhatsThere() {
-    auto* hero = level().hero;
-    const int walk = hero ? hero->move.moves() : 0;
+    const auto* hero = level().hero;
     const auto under = goal_->under;
     for (auto it = under.rbegin(); it != under.rend(); ++it) {
         const auto& [thing, hit] = *it;
@@ -236,11 +249,7 @@ bool Floors::useWhatsThere() {
         const Goal before = *goal_;
         goal_->at = inScene(tap);
         goal_->hero = Goal::uses;
-        if (thing->area->tapAt(tap)) {
-            // The walk was for this alone.
-            if (hero && hero->moving() && hero->move.moves() == walk) hero->move.stop();
-            return true;
-        }
+        if (thing->area->tapAt(tap)) return true;
         goal_ = before;
         // He passes by what lies behind it.
         if (hero && hero->moving() && thing->usable()) break;

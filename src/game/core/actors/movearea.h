@@ -60,10 +60,12 @@ public:
     bool openedUnder(stage::Point tap);
     /// A floor has sent him to this point of the stage.
     void sent(stage::Point tap);
-    /// A tap on a thing begins an action. False if that would lead him back.
-    bool begins(const Area* area, stage::Point tap);
+    /// A tap on a thing begins an action, unless that would lead him back.
+    void begin(const Area* area, stage::Point tap, const std::function<stage::Story()>& action);
     /// Whether the player has tapped it again since; asking forgets it.
     bool repeated() { return goal_ && std::exchange(goal_->repeated, false); }
+    /// The hero is still on his way to the passage: who taps elsewhere calls him back.
+    void mayTurnBack(bool may) { mayTurnBack_ = may; }
     /// That action only lets him walk nearer: its tap is also meant for what he can use or reach then.
     void comesNearer();
     /// The player wants something else, unless it's the same again.
@@ -110,8 +112,9 @@ private:
     std::vector<MoveArea*> floors_;
     std::deque<Thing> things_;  // stay in place
     std::optional<Goal> goal_;
-    bool again_ = false;                            ///< the last press
-    const Thing* passing_ = nullptr;                ///< the passage that he's in
+    bool again_ = false;              ///< the last press
+    const Thing* passing_ = nullptr;  ///< the passage that he's in
+    bool mayTurnBack_ = false;
     bool heroFree_ = false;                         ///< since before the areas looked
     stage::Point pointerThen_{anywhere, anywhere};  ///< when the player last pressed, or the hero was busy
     bool heroCame_ = false;

@@ -32,7 +32,12 @@ void LiftConsole::openBy(Area* panel, std::function<bool()> condition) {
     panel->setPosition(lift_.position() + panel->position());
     const auto usable = [this, condition = std::move(condition)] { return !lift_.moving() && condition(); };
     panel->setCheckEnableFunction([usable] { return level().heroFree() && usable(); });
-    panel->addOnClickListener([this] { setShown(true); });
+    panel->addOnClickListener([this](const AbstractAction& click) {
+        level().allFloors->begin(click.area, click.touch.at, [this]() -> stage::Story {
+            setShown(true);
+            co_return;
+        });
+    });
     level().allFloors->addThing(panel, usable);
     lift_.addPart(panel);
 }
