@@ -113,11 +113,10 @@ bool Floors::repeats(Point tap) const {
     if (distance(inScene(tap), goal_->at) <= sameTap) return true;
     if (free || goal_->hero != Goal::uses || goal_->used.empty()) return false;
     const Thing* used = goal_->used.back();
-    return used->area->covers(tap) &&
-           std::ranges::none_of(things_.rbegin(), things_.rend(), [=, before = true](const Thing& thing) mutable {
-               before = before && &thing != used;
-               return before && thing.area->covers(tap) && thing.usable();
-           });
+    const auto inFront = std::find_if(things_.rbegin(), things_.rend(), [=](const Thing& thing) {
+        return thing.area->covers(tap) && (&thing == used || thing.usable());
+    });
+    return inFront != things_.rend() && &*inFront == used;
 }
 
 Floors::Goal& Floors::aim(Point tap) {
@@ -177,6 +176,7 @@ void Floors::begin(const Area* area, Point tap, const std::function<stage::Story
     const bool isPassage = !thing.passage.name.empty();
     goal.hero = isPassage && thing.passage.goesOn ? Goal::waits : Goal::uses;
     passing_ = isPassage ? &thing : nullptr;
+    mayTurnBack_ = false;
     auto& move = level().hero->move;
     const int before = move.moves();
     level().act(action());
