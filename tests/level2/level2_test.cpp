@@ -84,7 +84,7 @@ TEST_F(Level2, WhatIsDeadPointsToTheLeverAndATapDownstairsBringsHimDown) {
     startAlone();
     waitForFloor({"floor"});
     for (const char* dead : {"down_left", "dark_screen", "shut_exit"}) {
-        act(dead);
+        goFor(dead);
         const auto* thought = player.find("help_1");
         EXPECT_TRUE(player.waitFor([&] { return thought->visible; }, 8, "the thought of the lever")) << dead;
         EXPECT_TRUE(player.waitFor([&] { return !thought->visible; }, 12, "its end"));
@@ -95,6 +95,33 @@ TEST_F(Level2, WhatIsDeadPointsToTheLeverAndATapDownstairsBringsHimDown) {
     act("downstairs");
     EXPECT_TRUE(player.waitFor([&] { return player.find("hero")->y > 900; }, patience, "him in the hall"));
     EXPECT_EQ(troubles(), "");
+}
+
+TEST_F(Level2, OneTapLeadsToWhatsUpstairsAndWhoTapsTheHallMeanwhileComesBack) {
+    startAlone();
+    throwLever();  // the power isn't there yet
+    const auto* hero = player.find("hero");
+    const auto isUpstairs = [&] { return hero->y < 400; };
+    goFor("console_right");
+    EXPECT_TRUE(player.waitFor(isUpstairs, patience, "him upstairs"));
+    player.run(0.5);  // he's still coming out
+    player.tap(atLeftLift);
+    EXPECT_TRUE(player.waitFor([&] { return std::abs(hero->x - atLeftLift.x) < 1; }, patience, "him in the hall"));
+    EXPECT_FALSE(isUpstairs());
+    goFor("console_left");
+    const auto* board = player.find("console_left_pipes");
+    EXPECT_TRUE(player.waitFor([&] { return board->visible; }, patience, "the pipes"));
+    EXPECT_EQ(troubles(), "");
+}
+
+TEST_F(Level2, WhoTapsElsewhereCallsHimBackFromWhatIsDead) {
+    startAlone();
+    waitForFloor({"floor"});
+    goFor("shut_exit");
+    player.run(1);
+    player.tap(atLeftLift);
+    player.run(3);
+    EXPECT_EQ(player.find("hero")->x, atLeftLift.x);
 }
 
 TEST_F(Level2, IsPlayedInTheMenusFromOneFileWithAllThatIsPleasant) {

@@ -65,6 +65,15 @@ TEST_F(Level3, ATapOnThePanelLeadsDownFromTheBranchToIt) {
     EXPECT_EQ(troubles(), "");
 }
 
+TEST_F(Level3, TheLianaIsClimbedFromItsEnd) {
+    startAlone();
+    skipOpening();
+    goFor("liana_end");
+    player.run(1);
+    waitForHero("branch");
+    EXPECT_EQ(troubles(), "");
+}
+
 TEST_F(Level3, GearsGoOnlyWhereTheyFit) {
     startAlone();
     skipOpening();

@@ -70,7 +70,7 @@ void Game::addActions() {
     column3->capsules->adopt(highOwl);
     addAction(scene::hive, &Game::thinkOfKey, [this] { return key == Key::inHive && !owlAwake; })->unmark();
     addAction(scene::key, &Game::takeKey, [this] { return key == Key::onFloor; });
-    exit = addAction(scene::door, &Game::tryDoor, [this] { return key != Key::inLock || doorOpen; });
+    exit = addAction(scene::door, &Game::tryDoor);
     column1Area = addAction(
         scene::column1, [this] { return knockInVain(1, column1Area); }, [this] { return capsuleClosed; });
     column2Area = addAction(scene::column2, [this] { return knockInVain(2, column2Area); });

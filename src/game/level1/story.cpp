@@ -139,7 +139,7 @@ Story Game::takeKey() {
 Story Game::tryDoor() {
     if (key == Key::carried)
         co_await setKey();
-    else if (doorOpen)
+    else if (key == Key::inLock)
         co_await leave();
     else
         thinkOfKey();
@@ -174,6 +174,8 @@ Story Game::openDoor() {
 }
 
 Story Game::leave() {
+    hero->move.stop();
+    co_await stage::until([this] { return doorOpen; });
     levelEnding();
     co_await walkTo({scene::outsideX, hero->y + scene::outsideDown});
     playSceneSound("exit_doar_close");

@@ -12,6 +12,7 @@
 static constexpr int animalAtEase = 340, animalHidden = 356;  // frames
 static constexpr double animalDistance = 150;
 static constexpr double besideChair = 40;
+static constexpr double darkReach = 200;
 static constexpr stage::Point hintShift{-260, -450};                // from the hero
 static constexpr stage::Point liftArea{40, 0}, liftMarker{0, -44};  // from the middle of the door
 
@@ -56,32 +57,34 @@ void Game::addLamps() {
 /// Where areas overlap, the later one takes the tap.
 void Game::addActions() {
     addFloor(scene::hall, scene::belowY, [this] { return !above; });
-    for (int gate = 0; const auto& room : scene::upperRooms) addUpperRoom(room, gate++);
+    for (std::size_t gate = 0; const auto& room : scene::upperRooms) addUpperRoom(room, gate++);
     addAction(scene::flower, &Game::smellFlower);
     addAction(scene::chair, &Game::sitDown, [this] { return above && heroDistance(scene::chair.at) > besideChair; });
     addAction(
         scene::battery, [this]() -> stage::Story { co_await battery->show(); },
         [this] { return !battery->isThrown(); });
-    for (const ActionSpot& spot : {scene::darkScreen, scene::shutExit})
-        addAction(
-            spot, [this, x = spot.at.x] { return missPower(x); }, [this] { return !powered; })
-            ->unmark();
+    addDark(scene::darkScreen);
+    addDark(scene::shutExit);
     addAction(scene::screen, &Game::knock, [this] { return terminal->waits && terminal->heroIsNear(); });
     exit = addAction(scene::exit, &Game::leave, [this] { return exitOpen; });
 }
 
-void Game::addUpperRoom(const scene::UpperRoom& room, int gate) {
+void Game::addUpperRoom(const scene::UpperRoom& room, std::size_t gate) {
     addFloor(room.floor, scene::aboveY, [this, &room] { return above == &room; });
     auto* below = addDoor(room.liftBelow);
     auto* up = addDoor(room.liftAbove);
-    addWay(
-        room.liftBelow, scene::downstairs, [this, up, below, &room] { return comeDown(*up, *below, room); },
-        [this, &room] { return above == &room; });
+    for (const ActionSpot& spot : {scene::downstairs, scene::upperRooms[1 - gate].upstairs})
+        addWay(
+            room.liftBelow, spot, [this, up, below, &room] { return takeLift(*up, *below, room); },
+            [this, &room] { return above == &room; });
+    const auto canGoUp = [this] { return !above && battery->isThrown(); };
+    const auto goUp = [this, up, below, &room] { return takeLift(*below, *up, room); };
+    addWay(room.liftBelow, room.upstairs, goUp, canGoUp);
     const auto addLift = [&](const char* name, DoorModule* from, DoorModule* to, const char* cursor) {
         const auto* door = clip("door_" + std::string(name));
         ActionSpot spot{name, door->width(), door->height(), from->middle + liftArea, anywhere, "walk_right"};
-        addAction(
-            spot, [this, from] { return missPower(from->middle.x); }, [this] { return !powered; });
+        addDark(spot);
+        if (from == below) addEntry(room.liftBelow, spot, goUp, [=, this] { return canGoUp() && !powered; });
         spot.cursor = cursor;
         spot.marker = from->middle + liftMarker;
         addEntry(
@@ -96,6 +99,15 @@ void Game::addUpperRoom(const scene::UpperRoom& room, int gate) {
     consoles.push_back(addAction(
         room.console, [this, pipes, gate, &room] { return mend(*pipes, gate, room); },
         [this, &room] { return above == &room; }));
+}
+
+/// Until there's power he only thinks of the lever there.
+void Game::addDark(ActionSpot spot) {
+    spot.reach = darkReach;
+    spot.reachedFrom = stage::Point{spot.at.x, scene::belowY};
+    addAction(
+        spot, [this, x = spot.at.x] { return missPower(x); }, [this] { return !battery->isThrown(); })
+        ->unmark();
 }
 
 DoorModule* Game::addDoor(const std::string& name) {

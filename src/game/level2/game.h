@@ -22,7 +22,8 @@ private:
 
     // How the scene is built.
     void addLamps();
-    void addUpperRoom(const scene::UpperRoom& room, int gate);
+    void addUpperRoom(const scene::UpperRoom& room, std::size_t gate);
+    void addDark(ActionSpot spot);
     DoorModule* addDoor(const std::string& name);
     void addActions();
 
@@ -35,8 +36,8 @@ private:
     stage::Story arrive();
     stage::Story missPower(double x);
     stage::Story ride(DoorModule& from, DoorModule& to, const scene::UpperRoom& room);
-    stage::Story comeDown(DoorModule& up, DoorModule& below, const scene::UpperRoom& room);
-    stage::Story mend(MinigameN& pipes, int gate, const scene::UpperRoom& room);
+    stage::Story takeLift(DoorModule& from, DoorModule& to, const scene::UpperRoom& room);
+    stage::Story mend(MinigameN& pipes, std::size_t gate, const scene::UpperRoom& room);
     stage::Story knock();
     stage::Story smellFlower();
     stage::Story sitDown();

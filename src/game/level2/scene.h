@@ -84,8 +84,11 @@ struct UpperRoom {
     const char *cover, *glow, *mended;
     stage::Rect floor;
     ActionSpot console;
+    ActionSpot upstairs;  ///< the room from elsewhere
     MinigameN::Layout pipes;
 };
+
+inline constexpr stage::Rect leftRoom{0, 80, 600, 330}, rightRoom{900, 80, 1020, 330};
 
 inline const std::vector<UpperRoom> upperRooms = {
     {"down_left",
@@ -95,6 +98,7 @@ inline const std::vector<UpperRoom> upperRooms = {
      "pipes_left",
      {50, 170, 320, 350},
      {"console_left", 150, 150, {450, 300}, 260},
+     {"upstairs_left", leftRoom.width, leftRoom.height, leftRoom.centre(), anywhere, "walk_left"},
      {{2, 0, {0, -90}, MinigameN::down},
       {2, 4, {0, 90}, MinigameN::up},
       {{MinigameN::bend, 2, 0, MinigameN::left, MinigameN::right},
@@ -111,6 +115,7 @@ inline const std::vector<UpperRoom> upperRooms = {
      "pipes_right",
      {1000, 170, 640, 350},
      {"console_right", 150, 150, {1750, 300}, 260},
+     {"upstairs_right", rightRoom.width, rightRoom.height, rightRoom.centre(), anywhere, "walk_right"},
      {{1, 0, {-90, 0}, MinigameN::right},
       {0, 2, {-90, 0}, MinigameN::right},
       {{MinigameN::straight, 1, 0, MinigameN::right, MinigameN::up},

@@ -52,29 +52,31 @@ Story Game::ride(DoorModule& from, DoorModule& to, const scene::UpperRoom& room)
     startTween(thing(room.cover), coverTime, {.alpha = above ? 1 : 0});
     co_await from.close();
     co_await stage::seconds(rideTime);
-    above = above ? nullptr : &room;
     hero->setPosition(to.inside);
     co_await to.open();
     passBehindDoors(false);
     co_await hero->walk(to.outside, {.speed = liftSpeed});
+    above = above ? nullptr : &room;  // until then a tap on the floor he comes from means the way back
 }
 
-Story Game::comeDown(DoorModule& up, DoorModule& below, const scene::UpperRoom& room) {
-    co_await approach(walkTo(up.outside));
-    co_await up.open();
-    co_await ride(up, below, room);
+/// From elsewhere on its floor. Who has just thrown the lever waits at the door for the power.
+Story Game::takeLift(DoorModule& from, DoorModule& to, const scene::UpperRoom& room) {
+    co_await approach(walkTo(from.outside));
+    co_await stage::until([this] { return powered; });
+    co_await from.open();
+    co_await ride(from, to, room);
 }
 
 void Game::passBehindDoors(bool behind) {
     layer("centerground")->insert(layerHero, behind ? 0 : 1);
 }
 
-Story Game::mend(MinigameN& pipes, int gate, const scene::UpperRoom& room) {
+Story Game::mend(MinigameN& pipes, std::size_t gate, const scene::UpperRoom& room) {
     hero->move.stop();
     const bool wasSolved = pipes.isSolved();
     co_await pipes.used();
     if (!pipes.isSolved() || wasSolved) co_return;
-    consoles[static_cast<std::size_t>(gate)]->unmark();
+    consoles[gate]->unmark();
     thing(room.mended)->visible = true;
     play(terminal->lightGate(gate));
 }

@@ -66,15 +66,17 @@ void Game::addActions() {
     addWay("liana", scene::besideBranch, &Game::jumpDown, [this] { return above; });
     addFloor(scene::branch, scene::branchY, [this] { return above; })->name = "branch";
     addFloor(scene::floor, scene::floorY, [this] { return !above; });
+    addWay("liana", scene::liana, &Game::climbUp, [this] { return !above; })->unmark();
     flower = addAction(scene::flower, &Game::shakeFlower, [this] { return above && !clip("flower_pollen")->visible; });
     // Markers would hide the key.
     addAction(scene::owlOnLeft, &Game::thinkOfKey, [this] { return owlSitsLeft(); })->unmark();
     addAction(scene::owlOnRight, &Game::thinkOfKey, [this] { return owlSitsRight(); })->unmark();
     addAction(scene::key, &Game::useKey, [this] { return !above && key == Key::onFloor; });
     addWay("liana", scene::keyFromAbove, &Game::jumpDown, [this] { return above && key == Key::onFloor; });
-    addAction(scene::panel, &Game::usePanel,
-              [this] { return !above && (panel == Panel::dark ? key != Key::used : panel == Panel::booted); });
+    addAction(scene::panel, &Game::usePanel, [this] { return !above && panel != Panel::done; });
     shaft = addAction(scene::shaft, &Game::lookDown,
                       [this] { return !above && lift->station() == "below" && !lift->moving(); });
-    addAction(scene::lift, &Game::leave, [this] { return !above && lift->station() == "above"; });
+    addAction(scene::lift, &Game::leave, [this] {
+        return !above && lift->station() == "above";
+    })->addPart(scene::liftRoof);
 }

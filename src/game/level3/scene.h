@@ -69,6 +69,7 @@ inline constexpr double branchY = 520, floorY = 795;
 inline constexpr stage::Rect branch{630, 370, 370, 300}, floor{125, 710, 1175, 200};
 
 inline constexpr ActionSpot goUp{"go_up", 700, 300, {850, 575}, anywhere, "transfer_up"};
+inline constexpr ActionSpot liana{"liana_end", 60, 145, {892, 797}, anywhere, "transfer_up"};  ///< before the floor
 /// Also from the panel and the lift.
 inline constexpr stage::Rect belowBranch{0, 635, 2040, 445};
 inline constexpr ActionSpot besideBranch{"beside_branch", 740, 635, {1670, 317.5}, anywhere, "walk_right"};
@@ -84,6 +85,7 @@ inline constexpr ActionSpot keyFromAbove{"key_from_above", key.width, key.height
 inline constexpr ActionSpot panel{"panel", 120, 150, {1265, 710}, 200};
 inline constexpr ActionSpot shaft{"shaft", 150, 250, {1400, 900}, 200};
 inline constexpr ActionSpot lift{"lift", 550, 250, {1621, 830}, anywhere, "exit"};
+inline constexpr stage::Rect liftRoof{1346, 515, 550, 190};  ///< and its window
 
 inline constexpr stage::Point heroOutside{-70, floorY}, heroInside{200, floorY};
 inline constexpr stage::Point heroAtLiana{760, 785}, heroClimbedUp{952, 521};

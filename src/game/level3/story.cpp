@@ -177,10 +177,11 @@ Story Game::bootPanel() {
 Story Game::usePanel() {
     if (key == Key::onFloor) {
         co_await useKey();
-    } else if (panel == Panel::dark) {
+    } else if (key != Key::used) {
         thinkOfKey();
     } else {
         hero->move.stop();
+        co_await stage::until([this] { return panel == Panel::booted; });
         co_await console->used();
         if (console->isComplete()) play(callLift());
     }

@@ -41,7 +41,7 @@ void Terminal::powerOn() {
     startTween(lights_, fadeTime, {.alpha = 1, .style = ease::out});
 }
 
-Story Terminal::lightGate(int number) {
+Story Terminal::lightGate(std::size_t number) {
     Gate& gate = gates_[number];
     gate.wanted = true;
     co_await played(gate.clip, gateIdleEnd + 1, gateLit);

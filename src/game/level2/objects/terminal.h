@@ -12,7 +12,7 @@ public:
 
     void powerOn();
     /// From the left, 0 or 1.
-    stage::Story lightGate(int number);
+    stage::Story lightGate(std::size_t number);
     stage::Story showOk();
 
     bool heroIsNear() const;
