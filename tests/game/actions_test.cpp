@@ -501,6 +501,21 @@ TEST_F(ActionsTest, ATapCountsForWhatOpensUnderTheFinger) {
     }
 }
 
+TEST_F(ActionsTest, ATapCountsAlsoWhenTheThingGoesOutOfReachUnderTheFinger) {
+    level.addFloor({{0, 850, 1920, 150}}, way);
+    level.addAction({"lever", 100, 100, {1200, 800}, 200}, [this] { told += "pulled "; });
+    level.hero->setPosition(1100, 840);
+    player.run(0.1);
+    player.tap({200, 900});
+    player.run(0.2);
+    player.press({1200, 800});
+    player.run(0.4);
+    player.release({1200, 800});
+    player.run(5);
+    EXPECT_EQ(told, "pulled ");
+    EXPECT_GT(level.hero->x, 900);
+}
+
 TEST_F(ActionsTest, WhatHeThinksIsSeenWholeAlsoAtTheEdgeOfTheScreen) {
     addPictures({"sign"});
     const auto* sign = getImage("sign", "texture_atlas");

@@ -1,5 +1,6 @@
 #include "game/core/actors/area.h"
 
+#include "game/core/actors/movearea.h"
 #include "game/core/level.h"
 #include "game/core/managers/touchmanager.h"
 #include "stage/stage.h"
@@ -126,6 +127,9 @@ void Area::addAreaRect(double width, double height, double x, double y, const st
                                              const bool acts = isFloor ? level().floorsActOnPress() : actsOnPress;
                                              if (press == acts) click(quad, t);
                                          });
+    touch->signals.addSignalListener("mouse_up", [this](const stage::Touch& t) {
+        if (!enable_ && !t.brokenOff) level().allFloors->closedUnder(*this, t);
+    });
     for (const std::string event : {"mouse_over", "mouse_out"})
         touch->signals.addSignalListener(event, [this, quad, event] {
             if (enable_) signals.dispatchSignal(event, AbstractAction{this, "area_" + event, quad});
@@ -223,7 +227,7 @@ void Area::update() {
 
 void Area::click(stage::Quad* quad, const stage::Touch& touch) {
     Area::update();  // another finger may have changed the answer in this very tick
-    if (!enable_) return;
+    if (!enable_) return level().allFloors->closedUnder(*this, touch);
     const AbstractAction action{this, "area_click", quad, touch};
     for (std::size_t i = 0; i < onClickListeners_.size(); ++i) onClickListeners_[i](action);
     if (waiting_.empty()) return;

@@ -159,6 +159,11 @@ bool Floors::openedUnder(Point tap) {
     });
 }
 
+void Floors::closedUnder(const Area& area, const stage::Touch& touch) {
+    const bool theirs = std::ranges::count(floors_, &area) || std::ranges::count(things_, &area, &Thing::area);
+    if (theirs && area.covers(touch.at)) take(touch);
+}
+
 void Floors::sent(Point tap) {
     Goal& goal = aim(tap);
     goal.hero = Goal::comes;

@@ -58,6 +58,8 @@ public:
 
     /// Gives the tap to a thing there that was enabled between press and release, if there's one.
     bool openedUnder(stage::Point tap);
+    /// Takes the tap that this area can't take any more, if it's one of theirs.
+    void closedUnder(const Area& area, const stage::Touch& touch);
     /// A floor has sent him to this point of the stage.
     void sent(stage::Point tap);
     /// A tap on a thing begins an action, unless that would lead him back.
