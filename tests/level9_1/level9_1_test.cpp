@@ -81,9 +81,13 @@ TEST_F(Level9_1, IsPlayedInTheMenusWithAllThatCanBeTried) {
     expectEnd(60);
 }
 
-TEST_F(Level9_1, OneTapLeadsOutOfTheHouseAndOverTheBridge) {
+TEST_F(Level9_1, OneTapLeadsToTheBranchAndOutOfTheHouse) {
     startAlone();
-    takeHook();
+    goToOwlTree();
+    player.tap(hookSeenFromPath);
+    EXPECT_TRUE(player.waitFor([&] { return player.find("item_branch_hook"); }, patience, "the hook"));
+    leaveBranch();
+    goBack();
     callForestMan();
     goIn();
     walk(onMushroom);

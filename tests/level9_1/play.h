@@ -11,7 +11,8 @@ struct Level9_1Play : LevelPlay {
     // Floors on the screen.
     static constexpr stage::Point nearBell{1400, 890}, nearMushroom{1560, 890}, onMushroom{1660, 810},
         besideMushroom{1895, 750}, nearDoor{900, 880}, nearYellow{1640, 890};
-    static constexpr stage::Point onPath{330, 500}, farOnPath{490, 440}, pathStart{220, 560};
+    static constexpr stage::Point onPath{330, 500}, farOnPath{490, 440}, pathStart{220, 560},
+        hookSeenFromPath{835, 480};
     static constexpr stage::Point branchMiddle{740, 590}, branchEnd{900, 580}, branchStart{590, 610};
     static constexpr stage::Point roomLeft{200, 760}, roomMiddle{500, 830}, roomRight{760, 840};
     static constexpr stage::Point besidePopUps{300, 900};

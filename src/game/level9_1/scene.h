@@ -342,6 +342,8 @@ inline constexpr stage::Rect pathFloor{70, 450, 500, 400}, branchFloor{550, 600,
 constexpr double owlSees = 460, batsWake = 820;  // from this x on
 
 inline constexpr ActionSpot toClearing{"to_clearing", 150, 600, {75, 700}, 350, "transfer_left"};
+inline constexpr ActionSpot clearingFromBranch{"clearing_from_branch", toClearing.width, toClearing.height,
+                                               toClearing.at,          anywhere,         "walk_left"};
 inline constexpr ActionSpot climbUp{
     .name = "climb_up", .width = 500, .height = 300, .at = {320, 550}, .reach = 400, .marker = stage::Point{364, 570}};
 inline constexpr stage::Rect keySeenFromBelow{533, 408, 110, 140};
