@@ -84,7 +84,7 @@ TEST_F(Level9_1, IsPlayedInTheMenusWithAllThatCanBeTried) {
 TEST_F(Level9_1, OneTapLeadsToTheBranchAndOutOfTheHouse) {
     startAlone();
     goToOwlTree();
-    player.tap(hookSeenFromPath);
+    walk(hookSeenFromPath);
     EXPECT_TRUE(player.waitFor([&] { return player.find("item_branch_hook"); }, patience, "the hook"));
     leaveBranch();
     goBack();
