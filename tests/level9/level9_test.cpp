@@ -28,6 +28,8 @@ TEST_F(Level9, IsPlayedInTheMenusWithTheSecretAndAllThatCanBeTried) {
     walk("inside_to_web", besideWeb);
     act("touch_web");
     takePitcher();
+    walk("inside", {620, 930});
+    EXPECT_LT(player.find("hero")->x, 800) << "he stays behind the web";
     act("climb_up");
 
     takeWater();

@@ -58,6 +58,10 @@ TEST_F(Level9_1, IsPlayedInTheMenusWithAllThatCanBeTried) {
 
     act("way_out");
     pickGreen();
+    for (const stage::Point beyondBridge : {onMushroom, besideMushroom}) {
+        walk(beyondBridge);
+        EXPECT_LT(player.find("hero")->x, 1100) << "he doesn't walk on air";
+    }
     act("lever");
     player.run(5);
     healTheMan();
@@ -75,6 +79,19 @@ TEST_F(Level9_1, IsPlayedInTheMenusWithAllThatCanBeTried) {
     goBack();
     leave();
     expectEnd(60);
+}
+
+TEST_F(Level9_1, OneTapLeadsToTheBranchAndOutOfTheHouse) {
+    startAlone();
+    goToOwlTree();
+    walk(hookSeenFromPath);
+    EXPECT_TRUE(player.waitFor([&] { return player.find("item_branch_hook"); }, patience, "the hook"));
+    leaveBranch();
+    goBack();
+    callForestMan();
+    goIn();
+    walk(onMushroom);
+    waitForFloor({"cap"});
 }
 
 TEST_F(Level9_1, BellRingsTwiceForTwoQuickTaps) {

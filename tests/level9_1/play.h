@@ -10,11 +10,12 @@ struct Level9_1Play : LevelPlay {
     static constexpr double quick = 0.5;  // between taps, while the thing still moves
     // Floors on the screen.
     static constexpr stage::Point nearBell{1400, 890}, nearMushroom{1560, 890}, onMushroom{1660, 810},
-        nearDoor{900, 880}, nearYellow{1640, 890};
-    static constexpr stage::Point onPath{330, 500}, farOnPath{490, 440}, pathStart{220, 560};
+        besideMushroom{1895, 750}, nearDoor{900, 880}, nearYellow{1640, 890};
+    static constexpr stage::Point onPath{330, 500}, farOnPath{490, 440}, pathStart{220, 560},
+        hookSeenFromPath{835, 480};
     static constexpr stage::Point branchMiddle{740, 590}, branchEnd{900, 580}, branchStart{590, 610};
     static constexpr stage::Point roomLeft{200, 760}, roomMiddle{500, 830}, roomRight{760, 840};
-    static constexpr stage::Point besidePopUps{40, 1040};
+    static constexpr stage::Point besidePopUps{300, 900};
 
     explicit Level9_1Play(stage::Player& player) : LevelPlay(player, 60) { stage::fixRandom(0.5); }
     ~Level9_1Play() { stage::fixRandom(-1); }

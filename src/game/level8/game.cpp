@@ -76,6 +76,11 @@ void Game::addActions() {
     for (std::size_t n = 0; n < std::size(scene::switches); ++n)
         addAction(
             scene::switches[n].spot, [this, n] { return useSwitch(n); }, [this, n] { return !switchUsed[n]; });
+    const auto onTheLeft = [this] { return hero->x < scene::leftOfObelisk.spot.at.x; };
+    addApproach(scene::leftOfObelisk.spot, scene::leftOfObelisk.to, scene::room,
+                [=, this] { return !teleportReady && onTheLeft(); });
+    addApproach(scene::rightOfObelisk.spot, scene::rightOfObelisk.to, scene::room,
+                [=, this] { return !teleportReady && !onTheLeft(); });
     addAction(scene::obelisk, &Game::touchObelisk, [this] { return teleportReady; });
     addAction(scene::rabbit, &Game::takeCrystal, [this] { return crystal == Crystal::atRabbit; });
     addAction(scene::socket, &Game::setCrystal, [this] { return crystal == Crystal::carried; });

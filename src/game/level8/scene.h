@@ -109,6 +109,16 @@ inline constexpr ActionSpot rabbit{"rabbit_with_crystal", 400, 200, {1410, 681},
 inline constexpr ActionSpot socket{"crystal_socket", 80, 120, {723, 1074}, 250};
 inline constexpr ActionSpot obelisk{"touch_obelisk", 370, 400, {985, 780}, 400};
 
+/// Before the obelisk can be touched he stays on his side of it.
+struct ObeliskSide {
+    ActionSpot spot;
+    stage::Point to;
+};
+inline constexpr ObeliskSide leftOfObelisk{{"obelisk_from_left", 230, 360, {985, 745}, anywhere, "walk_right"},
+                                           {795, 866}};
+inline constexpr ObeliskSide rightOfObelisk{{"obelisk_from_right", 230, 360, {985, 745}, anywhere, "walk_left"},
+                                            {1180, 827}};
+
 inline constexpr stage::Point heroAtStart{115, 909};
 inline constexpr stage::Point heroAtRabbit{1346, 760}, heroAtSocket{775, 1046}, heroAtObelisk{800, 947};
 

@@ -85,9 +85,9 @@ void Game::addActions() {
     addFloor(scene::branchFloor, scene::branch, [=, this] { return onBranch() && !holeOpen; })->name = "branch";
     addFloor(scene::branchFloorToHole, scene::branch, [=, this] { return onBranch() && holeOpen; })->name =
         "branch_to_hole";
-    addFloor(scene::insideFloor, scene::insideToWeb, [=, this] { return inside() && web != Web::torn; })->name =
-        "inside_to_web";
-    addFloor(scene::insideFloor, scene::inside, [=, this] { return inside() && web == Web::torn; })->name = "inside";
+    const auto webStops = [this] { return web != Web::torn && hero->x > scene::behindWeb; };
+    addFloor(scene::insideFloor, scene::insideToWeb, [=] { return inside() && webStops(); })->name = "inside_to_web";
+    addFloor(scene::insideFloor, scene::inside, [=] { return inside() && !webStops(); })->name = "inside";
 
     addAction(scene::redEyes, &Game::knock, [=, this] { return onBranch() && !hasWater; });
     sprout = addAction(scene::sprout, &Game::useSprout, onBranch);

@@ -107,6 +107,7 @@ inline const std::vector<stage::Rect> branchFloor = {{35, 675, 1750, 350}};
 inline const std::vector<stage::Rect> branchFloorToHole = {{35, 675, 1400, 350}};
 inline const std::vector<stage::Rect> insideFloor = {{705, 850, 830, 200}};
 
+inline constexpr double behindWeb = 1110;                ///< x; from there he walks freely
 inline constexpr double rottenFrom = 1446;               ///< x
 inline constexpr double poolFrom = 465, poolTo = 597;    ///< x
 inline constexpr double bugSits = 1325, bugFears = 100;  ///< x

@@ -38,9 +38,8 @@ Clearing::Clearing(Game& game) : Location("scene_center", {"scene_center_sounds"
 
 void Clearing::addFloors() {
     const auto on = [this](auto where) { return [this, where] { return game.isAt(Place::ground) && where(); }; };
-    addFloor({scene::clearing::rightBank}, scene::clearing::ground,
-             on([this] { return bridge == Bridge::down || hero->x > scene::clearing::rightBankFrom; }))
-        ->name = "right_bank";
+    addFloor({scene::clearing::rightBank}, scene::clearing::ground, [this] { return reachesRightBank(); })->name =
+        "right_bank";
     addFloor({scene::clearing::span}, scene::clearing::ground, on([this] { return bridge == Bridge::down; }))->name =
         "span";
     addFloor({scene::clearing::leftBank}, scene::clearing::ground,
@@ -52,14 +51,19 @@ void Clearing::addFloors() {
     })->name = "raised_span";
 }
 
+bool Clearing::reachesRightBank() const {
+    return game.isAt(Place::ground) && (bridge == Bridge::down || hero->x > scene::clearing::rightBankFrom);
+}
+
 /// Where two overlap, the later one takes the tap.
 void Clearing::addActions() {
     const auto at = [this](Place where) { return [this, where] { return game.isAt(where); }; };
-    addWay("mushroom", scene::clearing::owlTreeFromGround, &Clearing::jumpOnCap, at(Place::ground));
-    addWay("mushroom", scene::clearing::groundFromCap, &Clearing::jumpOffCap, at(Place::cap));
+    addWay("mushroom", scene::clearing::owlTreeFromGround, &Clearing::jumpOnCap, [this] { return reachesRightBank(); });
+    addWay("mushroom", scene::clearing::groundFromCap, &Clearing::jumpOffCap, at(Place::cap))
+        ->addPart(scene::around(scene::clearing::yellow.spot));
     addEntry("mushroom", scene::clearing::mushroomUp, &Clearing::jumpOnCap, at(Place::ground));
     addWay("mushroom", scene::clearing::mushroomDown, &Clearing::jumpOffCap, at(Place::cap));
-    addAction(scene::clearing::toOwlTree, &Clearing::leave, at(Place::cap));
+    addEntry("owl_tree", scene::clearing::toOwlTree, &Clearing::leave, at(Place::cap));
     addAction(scene::clearing::bell, &Clearing::useBell, at(Place::ground));
     addAction(scene::clearing::lever, &Clearing::pullLever,
               [this] { return game.isAt(Place::ground) && (bridge == Bridge::up || bridge == Bridge::down); });
@@ -67,9 +71,10 @@ void Clearing::addActions() {
               [this] { return game.isAt(Place::ground) && bridge == Bridge::up && !bridgeWasDown; });
     addEntry("bridge", scene::clearing::waitingBridge, &Clearing::jumpOnBridge,
              [this] { return game.isAt(Place::ground) && bridge == Bridge::waits; });
-    addAction(
-        scene::house::doorIn, [this] { return game.house->goIn(); }, at(Place::ground));
-    addWay("bridge", scene::clearing::groundFromBridge, &Clearing::jumpOffBridge, at(Place::bridge));
+    addEntry(
+        "house", scene::house::doorIn, [this] { return game.house->goIn(); }, at(Place::ground));
+    addWay("bridge", scene::clearing::groundFromBridge, &Clearing::jumpOffBridge, at(Place::bridge))
+        ->addPart(scene::around(scene::clearing::lever));
     addWay("bridge", scene::clearing::offBridge, &Clearing::jumpOffBridge, at(Place::bridge));
     for (const auto& [spot, heroIn] :
          {std::pair(scene::clearing::greenHerb, Place::bridge), {scene::clearing::yellowHerb, Place::ground}})
@@ -105,7 +110,7 @@ Story Clearing::jumpOffCap() {
 }
 
 Story Clearing::leave() {
-    co_await walkTo(scene::clearing::capEnd);
+    co_await approach(walkTo(scene::clearing::capEnd));
     co_await game.travel(*this, "tobrin_jump_mush_up_2", scene::clearing::beyondCap, jumpTime);
     hero->turnRight();
     co_await game.goToOwlTree();

@@ -28,6 +28,8 @@ private:
 
     void addFloors();
     void addActions();
+    /// Over the bridge, or as he's there.
+    bool reachesRightBank() const;
 
     stage::Story jumpOnCap();
     stage::Story jumpOffCap();

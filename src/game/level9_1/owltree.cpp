@@ -50,9 +50,12 @@ void OwlTree::addActions() {
     addFloor({scene::owltree::branchFloor}, scene::owltree::branch, at(Place::branch))->name = "branch";
     addAction(
         scene::owltree::toClearing, [this] { return game.goToClearing(); }, at(Place::path));
+    addWay("branches", scene::owltree::clearingFromBranch, &OwlTree::climbUp, at(Place::branch));
     addWay("branches", scene::owltree::climbUp, &OwlTree::climbUp, at(Place::branch))
         ->addPart(scene::owltree::keySeenFromBelow);
-    addWay("branches", scene::owltree::climbDown, &OwlTree::climbDown, at(Place::path));
+    auto* down = addWay("branches", scene::owltree::climbDown, &OwlTree::climbDown, at(Place::path));
+    for (const auto& onBranch : {scene::owltree::hook, scene::owltree::red.spot, scene::owltree::orange.spot})
+        down->addPart(scene::around(onBranch));
     addAction(scene::owltree::hook, &OwlTree::takeHook, [this] { return game.isAt(Place::branch) && !hookTaken; });
     addAction(scene::owltree::key, &OwlTree::takeKey,
               [this] { return game.isAt(Place::path) && !keyTaken && spider == Spider::fallen; });

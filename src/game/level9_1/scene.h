@@ -43,6 +43,10 @@ constexpr Patch patchAt(Herb herb, const char* name, stage::Point hero, const Pa
     return {herb, {name, patchSize, patchSize, {hero.x + patchFromHero.x, hero.y + patchFromHero.y}, reach}, hero, way};
 }
 
+constexpr stage::Rect around(const ActionSpot& spot) {
+    return {spot.at.x - spot.width / 2, spot.at.y - spot.height / 2, spot.width, spot.height};
+}
+
 // The clearing: a mushroom on the right, the bridge in the middle, the tree house on the left.
 namespace clearing {
 
@@ -180,6 +184,7 @@ inline const PathMap floor(
 inline const std::vector<stage::Rect> walkable = {{70, 780, 300, 200},
                                                   {585, 780, 285, 200}};  ///< beside the man's place
 
+inline constexpr stage::Rect walls{0, 515, 910, 530};
 inline constexpr ActionSpot doorIn{"door_in", 100, 160, {861, 858}, 200, "transfer_left"};
 inline constexpr ActionSpot wayOut{.name = "way_out",
                                    .width = 600,
@@ -337,6 +342,8 @@ inline constexpr stage::Rect pathFloor{70, 450, 500, 400}, branchFloor{550, 600,
 constexpr double owlSees = 460, batsWake = 820;  // from this x on
 
 inline constexpr ActionSpot toClearing{"to_clearing", 150, 600, {75, 700}, 350, "transfer_left"};
+inline constexpr ActionSpot clearingFromBranch{"clearing_from_branch", toClearing.width, toClearing.height,
+                                               toClearing.at,          anywhere,         "walk_left"};
 inline constexpr ActionSpot climbUp{
     .name = "climb_up", .width = 500, .height = 300, .at = {320, 550}, .reach = 400, .marker = stage::Point{364, 570}};
 inline constexpr stage::Rect keySeenFromBelow{533, 408, 110, 140};

@@ -50,7 +50,8 @@ TreeHouse::TreeHouse(Game& game)
 
 void TreeHouse::addActions() {
     addFloor(scene::house::walkable, scene::house::floor)->name = "house_floor";
-    addAction(scene::house::wayOut, &TreeHouse::goOut);
+    addWayAround("house", scene::house::walls, &TreeHouse::goOut, nullptr);
+    addWay("house", scene::house::wayOut, &TreeHouse::goOut);
     addAction(scene::house::chest, &TreeHouse::useChest, [this] { return !lock->isOpen(); });
     addAction(scene::house::book, &TreeHouse::readBook);
     backDoor = addAction(scene::house::doorOut, &TreeHouse::useBackDoor);
@@ -62,7 +63,7 @@ void TreeHouse::addActions() {
 // The door.
 
 Story TreeHouse::goIn() {
-    co_await walkTo(scene::house::outside);
+    co_await approach(walkTo(scene::house::outside));
     co_await game.clearing->forestManAtHome();
     co_await passDoor(scene::house::inside);
     game.place = Place::house;
@@ -78,7 +79,7 @@ Story TreeHouse::goIn() {
 }
 
 Story TreeHouse::goOut() {
-    co_await walkExactlyTo(scene::house::inside, scene::house::floor);
+    co_await approach(walkExactlyTo(scene::house::inside, scene::house::floor));
     co_await showOutside();
     if (game.night) hero->filter = Game::moonlightOnHero();
     co_await passDoor(scene::house::outside);
