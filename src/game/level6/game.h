@@ -45,7 +45,9 @@ private:
     stage::Story robotComesBack();
     stage::Wait robotIsFree() const;
     stage::Story climbUp();
+    stage::Story crawlUp();
     stage::Story climbDown();
+    stage::Story crawlDown();
     void lightUpstairs(bool light, double delay = 0);
     stage::Story touchMushroom();
     stage::Story mushroomFallsAsleep();
