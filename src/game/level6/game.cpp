@@ -102,6 +102,9 @@ void Game::addActions() {
         "teleport_floor";
 
     addWay("hatch", scene::downstairs, &Game::climbDown, [this] { return above && way != Way::teleport; })->unmark();
+    addWay("hatch", scene::upstairs, &Game::climbUp, [this] {
+        return !above && laboratorySeen && way != Way::pit;
+    })->unmark();
     hatch = addEntry("hatch", scene::doorBelow, &Game::useDoorBelow, [this] { return !above; });
     addEntry("hatch", scene::doorAbove, &Game::climbDown, [this] { return above; });
     addAction(

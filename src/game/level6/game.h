@@ -96,6 +96,7 @@ private:
     bool crabFed = false;  ///< at least once
     bool above = false;    ///< the hero is upstairs
     bool hatchOpen = false;
+    bool laboratorySeen = false;
     bool mushroomAsleep = true;  ///< the shy one upstairs
     bool robotOnBridge = false;
 };

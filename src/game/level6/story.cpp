@@ -103,7 +103,7 @@ Story Game::crawlUp() {
     lightUpstairs(true);
     co_await doorBelow->crawlTo(*doorAbove);
     co_await doorAbove->comeOut(PipeDoor::right);
-    above = true;
+    above = laboratorySeen = true;
 }
 
 Story Game::climbDown() {
