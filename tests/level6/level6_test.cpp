@@ -1,5 +1,6 @@
 #include "../wholelevel.h"
 #include "play.h"
+#include "stage/clip.h"
 
 namespace {
 
@@ -29,6 +30,17 @@ TEST_F(Level6, IsPlayedInTheMenusFromOneFileWithAllDetours) {
     EXPECT_TRUE(player.waitFor([&] { return wish->visible; }, patience, "his thought of a red one"));
     climbUp();
     brewFlask();
+    walk({1080, 340});
+    player.tap(atMushroom);
+    player.run(0.4);
+    player.tap(atLab);  // calls him back before he's at the pipe
+    player.run(3);
+    EXPECT_TRUE(canUse("laboratory_floor"));
+    EXPECT_EQ(dynamic_cast<stage::Clip*>(player.find("tobrin_stows_flask"))->currentFrame(), 1) << "it's in his hand";
+    climbDown();
+    waitForFloor({"lower_floor"});
+    player.tap(atLab);  // one tap leads back into the dark
+    waitForFloor({"laboratory_floor"});
     climbDown();
     visitCrab();
     pourFlask();

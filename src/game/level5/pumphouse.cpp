@@ -60,9 +60,9 @@ void PumpHouse::addFloors() {
 /// Where two overlap, the later one takes the tap.
 void PumpHouse::addActions() {
     addWay("stairs", pumphouse::upstairs, &PumpHouse::climbUp, [this] { return room == Room::below && robotAtWater; });
-    auto* downstairs =
-        addWay("stairs", pumphouse::downstairs, &PumpHouse::climbDown, [this] { return room == Room::upRight; });
-    for (const stage::Rect& part : {pumphouse::neighboursRoom, pumphouse::behindPump}) downstairs->addPart(part);
+    addWay("stairs", pumphouse::downstairs, &PumpHouse::climbDown, [this] {
+        return room == Room::upRight;
+    })->addPart(pumphouse::neighboursRoom);
     addWay("pipe", pumphouse::neighbours, &PumpHouse::crawlUp,
            [this] { return room == Room::below && trade != Trade::unknown; });
     addWay("pipe", pumphouse::outside, &PumpHouse::crawlDown, [this] {

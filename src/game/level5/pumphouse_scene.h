@@ -85,12 +85,11 @@ inline constexpr ActionSpot crawlDown{"crawl_down", 150, 150, pipeAbove, 300, "t
 inline constexpr ActionSpot climbUp{"climb_up", 180, 512, {934, 440}};
 inline constexpr ActionSpot climbDown{"climb_down", 180, 512, {934, 440}};
 /// Whatever is on the other side of the stairs.
-inline constexpr ActionSpot upstairs{"upstairs", 620, 390, {1310, 262}, anywhere, "walk_right"};
-inline constexpr ActionSpot downstairs{"downstairs", 1580, 480, {1130, 840}, anywhere, "walk_left"};
+inline constexpr ActionSpot upstairs{"upstairs", 1070, 457, {1385, 228.5}, anywhere, "walk_right"};
+inline constexpr ActionSpot downstairs{"downstairs", 1920, 580, {960, 790}, anywhere, "walk_left"};
 /// The neighbour's room and all that's outside it, for who is on the other side of the pipe.
 inline constexpr ActionSpot neighbours{"neighbours", 793, 450, {409.5, 265}, anywhere, "walk_right"};
 inline constexpr ActionSpot outside{"outside", 1920, 580, {960, 790}, anywhere, "walk_left"};
-inline constexpr stage::Rect behindPump{1620, 0, 300, 600};
 inline constexpr stage::Rect outsideAbove{850, 0, 1070, 500};
 inline constexpr ActionSpot water{"water", 130, 240, {1089, 768}, 300};
 inline constexpr ActionSpot exit{"exit", 160, 320, {1839, 687}};

@@ -92,6 +92,7 @@ Story PumpHouse::climbDown() {
 // eyes are seen behind the hatch when he comes or goes, and now and then for a moment while he's there.
 
 Story PumpHouse::crawlUp() {
+    co_await approach(walkTo(pipeBelow->before(PipeDoor::left)));
     if (drained) {
         robot->stay();
         robot->move.to(pumphouse::robotAtPipe, {.speed = robot->speed});
@@ -141,6 +142,7 @@ Story PumpHouse::duck() {
 }
 
 Story PumpHouse::crawlDown() {
+    co_await approach(walkTo(pipeAbove->before(PipeDoor::right)));
     heroIsWatched = false;
     wishToBeAlone->fade();
     co_await pipeAbove->goIn(PipeDoor::right);

@@ -101,14 +101,12 @@ void Game::addActions() {
     addFloor(scene::teleportFloor, scene::upperWay, [this] { return above && way == Way::teleport; })->name =
         "teleport_floor";
 
-    addWay(
-        "hatch", scene::downstairs, [this] { return withFreeHands(climbDown()); },
-        [this] { return above && way != Way::teleport; })
-        ->unmark();
-    hatch = addEntry(
-        "hatch", scene::doorBelow, [this] { return withFreeHands(useDoorBelow()); }, [this] { return !above; });
-    addEntry(
-        "hatch", scene::doorAbove, [this] { return withFreeHands(climbDown()); }, [this] { return above; });
+    addWay("hatch", scene::downstairs, &Game::climbDown, [this] { return above && way != Way::teleport; })->unmark();
+    addWay("hatch", scene::upstairs, &Game::climbUp, [this] {
+        return !above && laboratorySeen && way != Way::pit;
+    })->unmark();
+    hatch = addEntry("hatch", scene::doorBelow, &Game::useDoorBelow, [this] { return !above; });
+    addEntry("hatch", scene::doorAbove, &Game::climbDown, [this] { return above; });
     addAction(
         scene::crab, [this] { return withFreeHands(visitCrab()); },
         [this] { return !above && way == Way::bridge && hero->x > scene::nearCrab; });

@@ -45,7 +45,9 @@ private:
     stage::Story robotComesBack();
     stage::Wait robotIsFree() const;
     stage::Story climbUp();
+    stage::Story crawlUp();
     stage::Story climbDown();
+    stage::Story crawlDown();
     void lightUpstairs(bool light, double delay = 0);
     stage::Story touchMushroom();
     stage::Story mushroomFallsAsleep();
@@ -94,6 +96,7 @@ private:
     bool crabFed = false;  ///< at least once
     bool above = false;    ///< the hero is upstairs
     bool hatchOpen = false;
+    bool laboratorySeen = false;
     bool mushroomAsleep = true;  ///< the shy one upstairs
     bool robotOnBridge = false;
 };

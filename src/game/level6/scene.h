@@ -94,8 +94,9 @@ inline constexpr double teleportDoor = 950;  ///< it opens for whoever is farthe
 
 inline constexpr ActionSpot doorBelow{"pipe_door_below", 140, 140, {947, 555}, 200};
 inline constexpr ActionSpot doorAbove{"pipe_door_above", 140, 140, {482, 171}, 200, "transfer"};
-/// All that's seen of the lower floor from above.
-inline constexpr ActionSpot downstairs{"downstairs", 2020, 400, {960, 595}, anywhere, "transfer"};
+/// All that's seen of the other floor, from above and from below.
+inline constexpr ActionSpot downstairs{"downstairs", 2020, 690, {960, 740}, anywhere, "transfer"};
+inline constexpr ActionSpot upstairs{"upstairs", 2020, 391, {960, 195.5}, anywhere, "transfer"};
 inline constexpr ActionSpot crab{"crab", 480, 233, {1612, 600}};
 inline constexpr double nearCrab = 940;
 inline constexpr ActionSpot liftButton{"lift_button", 95, 160, {1509, 631}, 200};

@@ -59,7 +59,7 @@ Story Game::useDoorBelow() {
 
 Story Game::openHatch() {
     auto* opening = clip("robo_open_hatch");
-    co_await walkTo(scene::heroAtHatch);
+    co_await approach(walkTo(scene::heroAtHatch));
     hero->turnLeft();
     co_await robotIsFree();
     hero->hide();
@@ -94,14 +94,24 @@ stage::Wait Game::robotIsFree() const {
 }
 
 Story Game::climbUp() {
+    co_await approach(walkTo(doorBelow->before(PipeDoor::right)));
+    co_await withFreeHands(crawlUp());
+}
+
+Story Game::crawlUp() {
     co_await doorBelow->goIn(PipeDoor::right);
     lightUpstairs(true);
     co_await doorBelow->crawlTo(*doorAbove);
     co_await doorAbove->comeOut(PipeDoor::right);
-    above = true;
+    above = laboratorySeen = true;
 }
 
 Story Game::climbDown() {
+    co_await approach(walkTo(doorAbove->before(PipeDoor::right)));
+    co_await withFreeHands(crawlDown());
+}
+
+Story Game::crawlDown() {
     co_await doorAbove->goIn(PipeDoor::right);
     lightUpstairs(false);
     co_await doorAbove->crawlTo(*doorBelow);

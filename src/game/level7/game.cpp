@@ -68,9 +68,9 @@ void Game::addActions() {
     addFloor(scene::roadFloor, scene::road, onRoad)->name = "road";
     platformFloor = addFloor(scene::platformFloor, scene::platform, onPlatform);
     platformFloor->name = "platform_floor";
-    addWay("robots_lift", scene::rideUp, &Game::rideUp, [=, this] {
-        return onRoad() && hero->x < scene::liftReach && stick != Stick::withRobot;
-    })->addPart(scene::leftOfRide);
+    auto* above = addWay("robots_lift", scene::rideUp, &Game::rideUp,
+                         [=, this] { return onRoad() && hero->x < scene::liftReach && stick != Stick::withRobot; });
+    for (const stage::Rect& part : {scene::leftOfRide, scene::aboveRide}) above->addPart(part);
     auto* below = addWay("robots_lift", scene::belowPlatform, &Game::rideDown,
                          [=, this] { return onPlatform() && robotHoldsLift; });
     below->addPart(scene::rightBelow);

@@ -74,12 +74,13 @@ inline const std::vector<stage::Rect> platformFloor = {{375, 393, 358, 200}};
 inline constexpr stage::Rect behindBox{267.5, 393, 159, 200};  ///< floor, once the box is out of the way
 
 inline constexpr ActionSpot rideUp{"ride_up", 495, 382, {689, 440}, anywhere, "transfer"};
-inline constexpr stage::Rect leftOfRide{0, 0, 441.5, 593};  ///< what stands there is reached by it too
+/// What is there is reached by it too.
+inline constexpr stage::Rect leftOfRide{0, 0, 441.5, 593}, aboveRide{441.5, 0, 278.5, 249};
 inline constexpr ActionSpot rideDown{"ride_down", 495,        334, {802, 798},
                                      anywhere,    "transfer", {},  stage::Point{802, 798}};
 /// What stands there is reached by it too.
-inline constexpr ActionSpot belowPlatform{"below_platform", 1049.5, 334, {524.75, 798}, anywhere, "transfer"};
-inline constexpr stage::Rect rightBelow{1049.5, 460, 970, 505};
+inline constexpr ActionSpot belowPlatform{"below_platform", 1049.5, 487, {524.75, 836.5}, anywhere, "transfer"};
+inline constexpr stage::Rect rightBelow{1049.5, 460, 970, 620};
 inline constexpr ActionSpot box{"box", 134, 200, {280, 448}, 500};
 inline constexpr ActionSpot stickAbove{"stick_above", 100, 300, {131, 388}, 360};
 inline constexpr ActionSpot stickBelow{"stick_below", 220, 82, {1136, 923}, 200};

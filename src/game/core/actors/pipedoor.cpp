@@ -35,9 +35,12 @@ Story PipeDoor::close() {
     co_await played(door, closing);
 }
 
+Point PipeDoor::before(Side side) const {
+    return at + beforeDoor[side];
+}
+
 Story PipeDoor::goIn(Side side) {
     auto* hero = level().hero;
-    co_await hero->walk(at + beforeDoor[side], {.speed = level().heroSpeed});
     hero->turnTo(at.x);
     co_await open();
     hero->hide();

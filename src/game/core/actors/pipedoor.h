@@ -6,6 +6,7 @@
 
 /// A door in a wall, through which the hero climbs into a pipe and out of it at another door:
 ///
+///     co_await approach(walkTo(below->before(PipeDoor::left)));
 ///     co_await below->goIn(PipeDoor::left);
 ///     co_await below->crawlTo(*above);
 ///     co_await above->comeOut(PipeDoor::right);
@@ -18,7 +19,9 @@ public:
 
     const stage::Point at;
 
-    /// He walks to the door and climbs in, and it closes behind him.
+    /// Where he stands when he climbs in.
+    stage::Point before(Side side) const;
+    /// He climbs in from there, and it closes behind him.
     stage::Story goIn(Side side);
     /// He can be heard on his way through the pipe.
     stage::Story crawlTo(const PipeDoor& other) const;
