@@ -36,7 +36,7 @@ TEST_F(Level4_1, IsPlayedInTheMenusFromOneFileWithTheBombFirst) {
     comeDown();
     takeCard(atRightHeap);
     walk(atGate);
-    act("console");  // the card goes in
+    act("gate");  // the card goes in
     walk(atLeftHeap);
     act("gate");  // and leads him to the console again
     act("scan");
@@ -55,7 +55,7 @@ TEST_F(Level4_1, TheOpenGateTheOwlAndTheBuriedCardTellWhyNot) {
     draw(drop, workTime);  // the gate opens for the bomb's sake
     draw(left, 5);
     act("beside_crane_console");
-    act("yard_from_booth");
+    player.tap(overTheYard);
     act("gate");
     EXPECT_TRUE(player.waitFor([&] { return player.find("scaner_red")->visible; }, 15, "the gate's refusal"));
     act("heap_card_spot");
@@ -66,6 +66,18 @@ TEST_F(Level4_1, TheOpenGateTheOwlAndTheBuriedCardTellWhyNot) {
     act("hanging_card");
     EXPECT_TRUE(player.waitFor([&] { return player.find("bubble_drop")->visible; }, 15, "the thought of letting go"));
     EXPECT_EQ(troubles(), "");
+}
+
+TEST_F(Level4_1, WhoTapsOnWhileTheCardGoesInSeesThePanel) {
+    startAlone();
+    fetchCard();
+    walk(atGate);
+    act("console");
+    player.run(1.5);
+    player.tap(player.find("card_small")->toRoot({}));
+    act("scan");
+    act("exit");
+    expectEnd(patience);
 }
 
 TEST_F(Level4_1, AnOrderDrawnWhileTheCraneMovesIsCarriedOutAfterwards) {

@@ -5,7 +5,8 @@
 
 struct Level4_1Play : LevelPlay {
     static constexpr const char* level = "level4_1";
-    static constexpr stage::Point atGate{1600, 800}, atBooth{540, 800}, atLeftHeap{900, 900}, atRightHeap{1400, 900};
+    static constexpr stage::Point atGate{1600, 800}, atBooth{540, 800}, atLeftHeap{900, 900}, atRightHeap{1400, 900},
+        overTheYard{1235, 800};
     static constexpr double rideTime = 3.5, workTime = 2;  // of the crane, with its energy back
     static constexpr const char *unlock = "630485", *right = "157", *left = "137", *lift = "315", *drop = "375";
 
@@ -58,7 +59,7 @@ struct Level4_1Play : LevelPlay {
         act("exit");
     }
 
-    void play() {
+    void fetchCard() {
         raiseAlarm();
         sitDown();
         act("crane_help");
@@ -70,6 +71,10 @@ struct Level4_1Play : LevelPlay {
         draw(drop, workTime);
         comeDown();
         takeCard(atLeftHeap);
+    }
+
+    void play() {
+        fetchCard();
         leave();
     }
 };

@@ -90,4 +90,12 @@ TEST_F(Level4_2, IsPlayedInTheMenusWithTheSecretAndAllThatCanBeTried) {
     EXPECT_EQ(app->gameData.secretsUnlocked, std::vector<std::string>{"duck"});
 }
 
+TEST_F(Level4_2, TheLiftsPanelServesWhoStandsBehindIt) {
+    constexpr double behindIt = 72;
+    startAlone();
+    walk(behindIt);
+    act("lift_panel", 1);
+    act("lift_up", 1);
+}
+
 }  // namespace

@@ -7,7 +7,7 @@ struct Level4_2Play : LevelPlay {
     // Where the hero goes, on the screen.
     static constexpr double atLift = 330, atReader = 420, inLockersRoom = 600, atPoster = 1100, atExit = 1650;
     static constexpr double atSaw = 900, atConsole = 880, atHatch = 900, outOfFarm = 500;
-    static constexpr double inFactory = 1000, atFunnel = 1500, atPortal = 1700, inFog = 900, atComputer = 1150;
+    static constexpr double inFactory = 1000, atFunnel = 1500, atPortal = 1700, inFog = 900;
 
     explicit Level4_2Play(stage::Player& player) : LevelPlay(player, 90) {}
 
@@ -114,9 +114,10 @@ struct Level4_2Play : LevelPlay {
         waitForHero();
     }
     void openExit() {
-        walk(inFog);
-        walk(atComputer);
-        act("computer");
+        waitForHero();
+        goFor("computer");  // he puts his mask on and goes on to it
+        const auto answered = [this] { return player.find("comp_display_open_door")->visible; };
+        EXPECT_TRUE(player.waitFor(answered, patience, "the computer"));
         waitForHero();
     }
     void leave() {

@@ -39,6 +39,7 @@ void Game::addActions() {
     lift = addSpot(scene::lift);
     addFloor(scene::lowerFloor, scene::lowerWay, [this] { return !above; })->name = "lower_floor";
     const auto canGoDown = [this] { return above && !robotAwake && !batteryBox->isActive(); };
+    addWay("ledge", scene::leftOfTheLedge, &Game::jumpDown, canGoDown)->unmark();
     addWay("ledge", scene::jumpDown, &Game::jumpDown, canGoDown)->addPart(scene::underTheLedge);
     addFloor(scene::upperFloor, scene::upperWay, [this] { return above; })->name = "upper_floor";
     addWay("ledge", scene::jumpUp, &Game::jumpUp, [this] { return !above; })->addPart(scene::onTheLedge);

@@ -76,6 +76,7 @@ inline const std::vector<stage::Rect> belowOrangeBattery = {{1016, 821, 100, 140
 inline const std::vector<stage::Rect> upperFloor = {{1220.5, 617, 571, 200}, {920.5, 691, 703, 200}};
 
 inline constexpr ActionSpot lift{"lift", 500, 300, {300, 320}};
+inline constexpr ActionSpot leftOfTheLedge{"left_of_the_ledge", 930, 1080, {365, 540}, anywhere, "walk_left"};
 inline constexpr ActionSpot jumpDown{"jump_down", 787, 200, {644, 896}, anywhere, "walk_left"};
 inline constexpr stage::Rect underTheLedge{1037.5, 900, 982.5, 180};
 inline constexpr ActionSpot jumpUp{"jump_up", 977, 279, {1417, 760}, anywhere, "walk_right"};

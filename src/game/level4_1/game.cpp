@@ -62,7 +62,7 @@ void Game::addActions() {
     addFloor(scene::yard, scene::way, [this] { return !inBooth; })->name = "yard";
     addFloor(scene::boothFloor, scene::inBoothY, [this] { return inBooth; });
     addWay("booth", scene::boothIn, &Game::enterBooth, [this] { return !inBooth; });
-    addWay("booth", scene::yardFromBooth, &Game::leaveBooth, [this] { return inBooth; })->addPart(scene::besideBooth);
+    addWayAround("booth", scene::boothWalls, &Game::leaveBooth, [this] { return inBooth; });
     addWay("booth", scene::boothOut, &Game::leaveBooth, [this] { return inBooth; });
     addAction(scene::stool, &Game::driveCrane, [this] { return inBooth; });
     addAction(
@@ -76,11 +76,11 @@ void Game::addActions() {
         addAction(scene::hangingCard, &Game::lookAtMagnet, [this] { return !inBooth && clip("magnet_card")->visible; });
     hanging->unmark();
     addForUpdate([=, this] { hanging->setPosition(clip("magnet_card")->position() + scene::clumpOnMagnet); });
-    addAction(scene::gate, &Game::tryGate, [this] { return !inBooth && !admitted; });
-    console = addAction(scene::console, [this] { return card == Card::withHero ? insertCard() : useConsole(); });
+    addAction(scene::gate, &Game::tryGate, [this] { return !inBooth && !admitted; })->addPart(scene::gateAtEdge);
+    console = addAction(scene::console, &Game::useConsole);
     gateConsole = make<DoorConsole>(layer("level_minigames"), addSpot(scene::besideConsole));
     gateConsole->signals.addSignalListener("scan", [this](bool accepted) { play(sweep(accepted)); });
-    addAction(scene::exit, &Game::leave, [this] { return admitted && gateOpen; });
+    addAction(scene::exit, &Game::leave, [this] { return admitted && gateOpen; })->addPart(scene::gateAtEdge);
 }
 
 /// It can be looked at also from the stool, so its area lies above that which ends the crane's console.

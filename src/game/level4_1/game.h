@@ -39,8 +39,9 @@ private:
     stage::Story missCard();
     stage::Story lookAtMagnet();
     stage::Story takeCard(stage::Point at);
-    stage::Story insertCard();
     stage::Story useConsole();
+    stage::Story insertCard();
+    stage::Story openConsole();
     stage::Story tryGate();
     stage::Story flee();
     stage::Story hide();

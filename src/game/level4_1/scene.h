@@ -109,8 +109,7 @@ inline constexpr ActionSpot help{"crane_help", 80, 100, {700, 520}, 180};
 inline constexpr ActionSpot console{
     "console", 80, 112, {1780, 776}, 200, "hand", stage::Point{1780, 760}, stage::Point{1802, 815}};
 inline constexpr ActionSpot besideConsole{"beside_console", 4000, 3000, {960, 540}, anywhere, "exit_minigame"};
-inline constexpr ActionSpot yardFromBooth{"yard_from_booth", 1370, 300, {1235, 800}, anywhere, "walk_right"};
-inline constexpr stage::Rect besideBooth{870, 0, 1050, 650};
+inline constexpr stage::Rect boothWalls{480, 300, 400, 400};
 inline constexpr ActionSpot owl{"owl", 130, 140, {800, 260}};  ///< on the booth's roof
 inline constexpr ActionSpot heapCard{"heap_card_spot", 110, 100, {1004, 752}};
 inline constexpr ActionSpot hangingCard{"hanging_card", 170, 120, {}};  ///< under the magnet
@@ -118,6 +117,7 @@ inline constexpr stage::Point clumpOnMagnet{270, 78};                   ///< see
 inline constexpr ActionSpot gate{"gate", 130, 350, {1885, 740}, anywhere, "walk_right"};
 inline constexpr ActionSpot card{"card", 200, 150, {}, 200};  ///< where the magnet drops it
 inline constexpr ActionSpot exit{"exit", 200, 350, {1880, 740}, 250, "exit"};
+inline constexpr stage::Rect gateAtEdge{1950, 565, 100, 350};  ///< seen when the picture has scrolled
 
 inline constexpr stage::Point heroOutside{-100, 780}, heroInside{220, 780};
 inline constexpr stage::Point robotOutside{-200, 680}, robotInside{100, 780}, robotAtBooth{260, 780};

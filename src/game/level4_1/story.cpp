@@ -1,6 +1,7 @@
 #include "engine/util.h"
 #include "game/core/actors/area.h"
 #include "game/core/actors/hero.h"
+#include "game/core/actors/movearea.h"
 #include "game/core/actors/robo.h"
 #include "game/core/gui/buttonskip.h"
 #include "game/level4_1/game.h"
@@ -96,6 +97,10 @@ Story Game::sweep(bool accepted) {
 }
 
 Story Game::useConsole() {
+    return card == Card::withHero ? insertCard() : openConsole();
+}
+
+Story Game::openConsole() {
     co_await walkTo(scene::heroAtConsole);
     hero->turnRight();
     sendRobot(scene::robotAtConsole);
@@ -116,11 +121,11 @@ Story Game::useConsole() {
         play(thought(clip("bubble_alarm"), ""));
 }
 
-/// Also when it stands open for somebody else, it lets nobody through without the card. With the card in its slot, the
-/// console is what opens it.
+/// Also when it stands open for somebody else, it lets nobody through without the card. Who has that uses it at the
+/// console.
 Story Game::tryGate() {
     co_await walkTo(scene::heroAtConsole, scene::way);
-    if (card == Card::inSlot) co_return co_await useConsole();
+    if (card == Card::withHero || card == Card::inSlot) co_return co_await useConsole();
     hero->turnRight();
     play(sweep(false));
     co_await perform("tobrin_sees_red", "");
@@ -314,6 +319,7 @@ Story Game::insertCard() {
     cutBack(inserting);
     card = Card::inSlot;
     gateConsole->insertCard();
+    if (level().allFloors->repeated()) co_await openConsole();
 }
 
 Story Game::leave() {

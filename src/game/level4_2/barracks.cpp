@@ -17,7 +17,7 @@
 using stage::Story;
 
 static constexpr double firstPause = 1.5, mutterPause = 700 / 60.0;
-static constexpr double snoresFade = 0.4;
+static constexpr double bubblesFade = 0.4;
 
 // Frames.
 static constexpr int lockersRoomShows = 110;
@@ -26,6 +26,10 @@ static constexpr int exitShut = 1, exitAjar = 131;
 static constexpr int asleepFrom = 68, asleepTo = 97, robbedFrom = 100, robbedTo = 131;
 static constexpr int binAlone = 1;  // after he has thrown the mushrooms out
 static constexpr int restTo = 315, exitOpens = 1250, exitCloses = 1494, emptyTo = 1518;
+
+static void fadeOut(stage::Clip* bubble) {
+    startTween(bubble, bubblesFade, {.alpha = 0}, [bubble] { bubble->visible = false; });
+}
 
 Barracks::Barracks(Game& base) : Floor(base, scene::barracks) {
     addThings(scene::barracksThings);
@@ -122,9 +126,11 @@ void Barracks::reveal() {
 void Barracks::conceal() {
     revealed = false;
     hush();
+    fadeOut(clip("zliden2_buble"));  // it reaches up into the farm
 }
 
 Story Barracks::guardWishes() {
+    clip("zliden2_buble")->alpha = 1;
     return thought(clip("zliden2_buble"), "bg3_zliden2_buble");
 }
 
@@ -155,9 +161,9 @@ void Barracks::guardIsRobbed() {
 
 Story Barracks::alarm() {
     guard = Guard::gone;
-    auto *all = clip("zlidni_alarm"), *door = clip("door_blue_massive"), *snores = clip("zliden2_zzz");
+    auto *all = clip("zlidni_alarm"), *door = clip("door_blue_massive");
     clip("zliden2_falls_asleep")->visible = false;
-    startTween(snores, snoresFade, {.alpha = 0}, [snores] { snores->visible = false; });
+    fadeOut(clip("zliden2_zzz"));
     hush();
 
     playSceneSound("bg3_zlidni_alarm");

@@ -46,6 +46,10 @@ Laboratory::Laboratory(Game& base) : Floor(base, scene::laboratory) {
 void Laboratory::addActions() {
     addFloor(scene::laboratoryHall, scene::laboratoryLine)->name = "floor_laboratory_hall";
     addFloor(scene::laboratoryRoom, scene::laboratoryLine, [this] { return open; })->name = "floor_laboratory";
+    addWay("fog", scene::intoFog, &Laboratory::enterFog, [this] {
+        return open && !masked && has("gasmask");
+    })->unmark();
+    addWay("fog", scene::outOfFog, &Laboratory::leaveFog, [this] { return masked; })->unmark();
     addAction(scene::laboratoryReader, &Laboratory::useReader, [this] {
         return !open;
     })->addPart(scene::laboratoryDoor);
@@ -140,17 +144,26 @@ Story Laboratory::fogStopsHero() {
     }
 }
 
+Story Laboratory::enterFog() {
+    co_await approach(walkTo(scene::heroBeforeFog));
+    co_await putMaskOn();
+}
+
+Story Laboratory::leaveFog() {
+    co_await approach(walkTo(scene::heroInFog));
+    co_await takeMaskOff();
+}
+
 Story Laboratory::putMaskOn() {
-    masked = true;
     co_await walkTo(scene::heroChangesMask);
     co_await perform("tobrin_use_gasmask", "bg1_tobrin_use_gasmask");
     hero->setWalkContentKey("walk_gasmask");
     hero->setStayContentKey("stay_gasmask");
     co_await walkTo(hero->position() + stage::Point{maskStep, 0});
+    masked = true;
 }
 
 Story Laboratory::takeMaskOff() {
-    masked = false;
     co_await walkTo(scene::heroChangesMask);
     hero->turnLeft();
     const int end = clip("tobrin_deuse_gasmask")->totalFrames();
@@ -158,6 +171,7 @@ Story Laboratory::takeMaskOff() {
     hero->setWalkContentKey("walk");
     hero->setStayContentKey("stay");
     co_await walkTo(hero->position() - stage::Point{maskStep, 0});
+    masked = false;
 }
 
 Story Laboratory::turnBack() {

@@ -22,6 +22,8 @@ private:
 
     // The fog.
     stage::Story fogStopsHero();
+    stage::Story enterFog();
+    stage::Story leaveFog();
     stage::Story putMaskOn();
     stage::Story takeMaskOff();
     stage::Story turnBack();

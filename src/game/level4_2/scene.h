@@ -239,7 +239,10 @@ inline constexpr stage::Rect laboratoryDoor{394, 168, 122, 350};  ///< leads to 
 inline constexpr ActionSpot computer{"computer", 280, 150, {1280, 300}, 300};
 
 inline constexpr stage::Point heroAtReader{486, 566}, heroFromReader{373, 483};
-inline constexpr double fogBegins = 410, fogEnds = 490;   ///< on the way in, and out
+inline constexpr double fogBegins = 410, fogEnds = 490;  ///< on the way in, and out
+inline constexpr ActionSpot intoFog{"into_fog", 1540, 1300, {1260, 540}, anywhere, "walk_right"};
+inline constexpr ActionSpot outOfFog{"out_of_fog", 510, 1300, {155, 540}, anywhere, "walk_left"};
+inline constexpr stage::Point heroBeforeFog{fogBegins - 5, laboratoryLine}, heroInFog{fogEnds + 5, laboratoryLine};
 inline constexpr stage::Point heroChangesMask{480, 475};  ///< between the door's posts
 
 }  // namespace scene

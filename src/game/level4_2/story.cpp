@@ -43,8 +43,10 @@ Floor& Game::floorAt(const std::string& station) const {
     return **std::ranges::find(floors, station, &Floor::name);
 }
 
+/// Or farther in.
 bool Game::heroIsAtLift() const {
-    return heroDistance(lift->position() + scene::liftEntrance) < liftReach;
+    const stage::Point entrance = lift->position() + scene::liftEntrance, at = heroPosition();
+    return distance({std::max(at.x, entrance.x), at.y}, entrance) < liftReach;
 }
 
 Story Game::ride() {
