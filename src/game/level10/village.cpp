@@ -72,12 +72,7 @@ void Village::addActions() {
     addWayOut("farmer", village::farmerOut, village::farmersThreshold, &Village::leaveFarmersHouse, atFarmer,
               &village::farmersWalls);
     addAction(village::farmer, &Village::talkToFarmer, [=, this] { return atFarmer() && farmerTalks(); });
-    addWayAround(
-        "ladder", village::loftsWalls, [this] { return loft->useLadder(); }, [this] { return loft->heroIn(); });
-    addEntry(
-        "ladder", village::ladder, [this] { return loft->useLadder(); }, [this] { return farmersHouse->heroIn(); });
-    addAction(
-        village::album, [this] { return loft->lookAtAlbum(); }, [this] { return loft->heroIn(); });
+    loft->addActions(*farmersHouse);
 
     chiefsDoor = addWayIn("chief", village::chiefIn, &Village::useChiefsDoor, handsFree);
     addWayOut("chief", village::chiefOut, village::chiefsSteps, &Village::leaveChiefsHouse, nearChiefsDoor,
