@@ -75,6 +75,8 @@ void Village::addActions() {
     loft->addActions(*farmersHouse);
 
     chiefsDoor = addWayIn("chief", village::chiefIn, &Village::useChiefsDoor, handsFree);
+    addApproach(village::belowChiefsHouse, village::chiefsHouse.inside, village::chiefsRoom,
+                [=, this] { return chiefsHouse->heroIn() && !nearChiefsDoor(); });
     addWayOut("chief", village::chiefOut, village::chiefsSteps, &Village::leaveChiefsHouse, nearChiefsDoor,
               &village::chiefsWalls);
     addAction(village::chief, &Village::listenToChief, [this] { return chiefsHouse->heroIn(); });
