@@ -84,8 +84,7 @@ void Village::addActions() {
 
     addOutdoorAction(village::herbalist, &Village::knock,
                      [this] { return game.handsFree() && !gathered && !clip("herbalist")->playing(); });
-    addDetour(village::pot, village::heroWaitsForSoup,
-              [this] { return !gathered && !village::croneHears.contains(hero->position()); });
+    addDetour(village::pot, village::heroWaitsForSoup, [this] { return !gathered; });
     addOutdoorAction(village::crone, &Village::talkToCrone, [this] { return croneListens(); });
     addOutdoorAction(village::garden, &Village::useGarden, [this] { return !gardenClean; });
     addOutdoorAction(village::worms, &Village::useWormsBed,

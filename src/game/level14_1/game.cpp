@@ -101,12 +101,14 @@ void Game::addActions() {
     const auto above = [this] { return heroOn("up"); };
     addFloor(scene::floorBelow, scene::wayBelow, below)->name = "floor_down";
     addFloor(scene::floorAbove, scene::wayAbove, above)->name = "floor_up";
-    addAction(
-        scene::liftBelow, [this] { return ride("up"); },
-        [=, this] { return below() && power == on && heroDistance(lift->position()) < scene::liftReach; });
-    addAction(
-        scene::liftAbove, [this] { return ride("down"); },
-        [=, this] { return above() && heroDistance(lift->position()) < scene::liftReach; });
+    const auto up = [this] { return ride("up", scene::wayBelow); };
+    const auto down = [this] { return ride("down", scene::wayAbove); };
+    const auto canGoUp = [=, this] { return below() && power == on; };
+    const auto atLift = [this] { return heroDistance(lift->position()) < scene::liftReach; };
+    addWay("lift", scene::storeyAbove, up, canGoUp)->unmark();
+    addWay("lift", scene::storeyBelow, down, above)->unmark();
+    addEntry("lift", scene::liftBelow, up, [=] { return canGoUp() && atLift(); });
+    addEntry("lift", scene::liftAbove, down, [=] { return above() && atLift(); });
 
     addAction(scene::table, &Game::switchPowerOn, [=, this] { return below() && power == off; });
     const auto canTurn = [=, this] { return below() && power != off && fuel != enough; };

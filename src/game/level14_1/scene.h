@@ -126,6 +126,9 @@ inline constexpr ActionSpot liftBelow{
     "lift_down", 170, 230, {1605, 882}, anywhere, "transfer_right", {}, stage::Point{1605, 832}};
 inline constexpr ActionSpot liftAbove{
     "lift_up", 170, 230, {1605, 540}, anywhere, "transfer_right", {}, stage::Point{1605, 482}};
+/// The whole storey: the lift leads to it.
+inline constexpr ActionSpot storeyAbove{"storey_above", 2200, 690, {960, 345}, anywhere, "transfer_right"};
+inline constexpr ActionSpot storeyBelow{"storey_below", 2200, 470, {960, 965}, anywhere, "transfer_right"};
 inline constexpr ActionSpot table{"table", 250, 310, {150, 944}, 300};
 inline constexpr ActionSpot valveLeft{"left_valve", 100, 110, {722, 942}, 200};
 inline constexpr ActionSpot valveRight{"right_valve", 100, 110, {1251, 942}, 200};
