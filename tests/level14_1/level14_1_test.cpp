@@ -48,6 +48,17 @@ TEST_F(Level14_1, OneTapLeadsByLiftToTheCrabAndBackToTheValve) {
     EXPECT_TRUE(player.waitFor([&] { return valve->currentFrame() > 1; }, 25, "his turning the valve"));
 }
 
+TEST_F(Level14_1, OneTapLeadsFromTheWaterToTheValve) {
+    startAlone();
+    switchPowerOn();
+    rideUp();
+    dive();
+    ASSERT_TRUE(player.waitFor([&] { return canUse("water"); }, patience, "water"));
+    goFor("left_valve");
+    const auto* valve = dynamic_cast<const stage::Clip*>(player.find("valve_left"));
+    EXPECT_TRUE(player.waitFor([&] { return valve->currentFrame() > 1; }, 40, "his turning the valve"));
+}
+
 TEST_F(Level14_1, HeThinksWhyTheBareHookThePikeAndThePipeDontHelp) {
     startAlone();
     const auto thinks = [&](const char* thought) { return player.find(thought)->shown(); };

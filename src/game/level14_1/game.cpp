@@ -118,9 +118,11 @@ void Game::addActions() {
         scene::valveRight, [this] { return turnValve(right); }, canTurn);
     addAction(scene::rocketDoor, &Game::board, [=, this] { return below() && rocketDoor->isOpen(); });
 
-    addAction(scene::aquaDoor, &Game::dive, [=, this] { return above() && aquaDoor->isOpen(); });
+    const auto canLeaveWater = [this] { return aquarium->canLeave(); };
+    addWayAround("pipe", scene::aquariumsWalls, &Game::comeBack, canLeaveWater);
+    addEntry("pipe", scene::aquaDoor, &Game::dive, [=, this] { return above() && aquaDoor->isOpen(); });
     addAction(scene::crab, &Game::knock, [=, this] { return above() && aquarium->crabHides(); });
-    addAction(scene::pipe, &Game::comeBack, [this] { return aquarium->canLeave(); });
+    addEntry("pipe", scene::pipe, &Game::comeBack, canLeaveWater);
 }
 
 void Game::createSecret(const std::string& secretName) {

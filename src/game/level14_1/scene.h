@@ -52,6 +52,8 @@ inline constexpr stage::Point besideHook{58, 1};  // seen from it
 inline constexpr stage::Point oldRocket{1076, 436};
 inline constexpr double oldRocketHalf = 170;
 
+/// With the pipe.
+inline constexpr stage::Rect aquariumsWalls{255, 122, 1291, 472};
 inline constexpr ActionSpot pipe{"pipe", 204, 165, {1444, 405}, 300, "transfer_right"};
 inline constexpr ActionSpot pipeTooNarrow{"pipe_too_narrow", 204, 165, {1444, 405}, 300, "default"};
 inline constexpr ActionSpot crabInDen{"crab_in_den", 150, 120, {668, 525}, anywhere, "default"};
