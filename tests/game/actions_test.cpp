@@ -1,4 +1,5 @@
 #include "game/core/actors/hero.h"
+#include "game/core/actors/movearea.h"
 #include "game/core/actors/pathmap.h"
 #include "game/core/level.h"
 #include "game/core/managers/cursor.h"
@@ -481,6 +482,17 @@ TEST_F(ActionsTest, WhatWobblesComesBackToItsRestHoweverOftenItsTouched) {
     gear->rotation = 2;
     wobble.settle();
     EXPECT_EQ(gear->rotation, 2) << "it had come to rest before";
+}
+
+TEST_F(ActionsTest, ATapCountsWhileThePictureScrollsUnderTheFinger) {
+    auto* floor = level.addFloor({{0, 850, 900, 150}, {900, 850, 900, 150}}, way);
+    player.run(0.1);
+    player.press({905, 900});  // on its right part
+    floor->x += 10;
+    player.run(0.1);
+    player.release({905, 900});  // on the left one
+    player.run(3);
+    EXPECT_NEAR(level.hero->x, 905, 1);
 }
 
 TEST_F(ActionsTest, ATapCountsForWhatOpensUnderTheFinger) {

@@ -137,6 +137,22 @@ TEST_F(Level10, TheBrewGetsReadyWhileHeKnocks) {
     EXPECT_FALSE(canUse("weeds")) << "he has no brew";
 }
 
+TEST_F(Level10, OneTapOnTheGardenLeadsOutOfTheChiefsHouseFromBesideHim) {
+    startAlone();
+    goToVillage();
+    for (const char key : {'M', 'O', 'S', 'S', 'D'}) player.key(key, key);
+    walk(byChief);
+    act("chiefs_house");
+    waitFree();
+    act("chiefs_house");
+    waitForFloor({"chiefs_floor"});
+    player.run(2);  // until the view rests
+    walk({1900, 562});
+    ASSERT_GT(player.find("hero")->x, 1800);
+    walk({1650, 930});
+    waitForFloor({"village_floor"}, 20);
+}
+
 TEST_F(Level10, NoTapLeavesHimHiddenBehindTheOldStone) {
     startAlone();
     goToVillage();

@@ -59,6 +59,20 @@ TEST_F(Level13_1, IsPlayedInTheMenusWithTheSecretAndAllThatCanBeTried) {
     EXPECT_EQ(app->gameData.secretsUnlocked, std::vector<std::string>{"flask"});
 }
 
+TEST_F(Level13_1, OneTapOnTheAlbumLeadsUpToTheLoft) {
+    startAlone();
+    walk(byFarmer);
+    act("farmers_house");
+    ASSERT_TRUE(player.waitFor([&] { return canUse("leave_farmer"); }, 10, "the room"));
+    player.run(2);  // until the view rests
+    goFor("album");
+    player.run(12);
+    EXPECT_FALSE(player.find("hero")->visible) << "he looks at it";
+    player.tap(stage::Point{60, 1000});  // beside it
+    player.run(3);
+    EXPECT_TRUE(canUse("album"));
+}
+
 /// From the left edge of the village, too, and one tap is enough.
 TEST_F(Level13_1, TheLiftThatStillComesUpIsTaken) {
     startAlone();

@@ -105,6 +105,28 @@ TEST_F(Level14, OneTapOnTheProfessorFromTheHallLeadsToHim) {
     EXPECT_TRUE(player.waitFor([&] { return advice->shown(); }, 20, "the professor's advice"));
 }
 
+TEST_F(Level14, OneTapOnTheDeadKeypadFromTheLiftBringsHimBesideIt) {
+    startAlone();
+    act("lift_up");
+    waitForFloor({"floor_below"});
+    goFor("dead_lock");
+    const auto* thinks = player.find("bubble_no_current");
+    EXPECT_TRUE(player.waitFor([&] { return thinks->shown(); }, 15, "his thought"));
+    EXPECT_LT(player.find("hero")->x, 450);
+}
+
+TEST_F(Level14, OneTapLeadsThroughTheStudysDoorToWhatIsBehindIt) {
+    startAlone();
+    meetProfessor();
+    const auto* touching = player.find("tobrin_touch");
+    goFor("hologram");
+    EXPECT_TRUE(player.waitFor([&] { return touching->shown(); }, 15, "his hand on the projector"));
+    walk("floor_laboratory", inStudy);
+    goFor("cage");
+    const auto* animal = dynamic_cast<const stage::Clip*>(player.find("bg1_cage"));
+    EXPECT_TRUE(player.waitFor([&] { return animal->currentFrame() > 150; }, 15, "the animal's answer"));
+}
+
 TEST_F(Level14, TheAnimalWantsABerry) {
     startAlone();
     meetProfessor();

@@ -34,6 +34,31 @@ TEST_F(Level14_1, TheAquariumCanComeFirst) {
     expectEnd();
 }
 
+TEST_F(Level14_1, OneTapLeadsByLiftToTheCrabAndBackToTheValve) {
+    startAlone();
+    switchPowerOn();
+    waitForFloor({"floor_down"});
+    player.run(5);  // until the lights are on
+    goFor("crabs_den");
+    const auto* knocking = player.find("tobrin_knock");
+    EXPECT_TRUE(player.waitFor([&] { return knocking->shown(); }, 25, "his knocking"));
+    waitForFloor({"floor_up"});
+    goFor("left_valve");
+    const auto* valve = dynamic_cast<const stage::Clip*>(player.find("valve_left"));
+    EXPECT_TRUE(player.waitFor([&] { return valve->currentFrame() > 1; }, 25, "his turning the valve"));
+}
+
+TEST_F(Level14_1, OneTapLeadsFromTheWaterToTheValve) {
+    startAlone();
+    switchPowerOn();
+    rideUp();
+    dive();
+    ASSERT_TRUE(player.waitFor([&] { return canUse("water"); }, patience, "water"));
+    goFor("left_valve");
+    const auto* valve = dynamic_cast<const stage::Clip*>(player.find("valve_left"));
+    EXPECT_TRUE(player.waitFor([&] { return valve->currentFrame() > 1; }, 40, "his turning the valve"));
+}
+
 TEST_F(Level14_1, HeThinksWhyTheBareHookThePikeAndThePipeDontHelp) {
     startAlone();
     const auto thinks = [&](const char* thought) { return player.find(thought)->shown(); };

@@ -72,14 +72,11 @@ void Village::addActions() {
     addWayOut("farmer", village::farmerOut, village::farmersThreshold, &Village::leaveFarmersHouse, atFarmer,
               &village::farmersWalls);
     addAction(village::farmer, &Village::talkToFarmer, [=, this] { return atFarmer() && farmerTalks(); });
-    addWayAround(
-        "ladder", village::loftsWalls, [this] { return loft->useLadder(); }, [this] { return loft->heroIn(); });
-    addEntry(
-        "ladder", village::ladder, [this] { return loft->useLadder(); }, [this] { return farmersHouse->heroIn(); });
-    addAction(
-        village::album, [this] { return loft->lookAtAlbum(); }, [this] { return loft->heroIn(); });
+    loft->addActions(*farmersHouse);
 
     chiefsDoor = addWayIn("chief", village::chiefIn, &Village::useChiefsDoor, handsFree);
+    addApproach(village::belowChiefsHouse, village::chiefsHouse.inside, village::chiefsRoom,
+                [=, this] { return chiefsHouse->heroIn() && !nearChiefsDoor(); });
     addWayOut("chief", village::chiefOut, village::chiefsSteps, &Village::leaveChiefsHouse, nearChiefsDoor,
               &village::chiefsWalls);
     addAction(village::chief, &Village::listenToChief, [this] { return chiefsHouse->heroIn(); });
@@ -87,8 +84,7 @@ void Village::addActions() {
 
     addOutdoorAction(village::herbalist, &Village::knock,
                      [this] { return game.handsFree() && !gathered && !clip("herbalist")->playing(); });
-    addDetour(village::pot, village::heroWaitsForSoup,
-              [this] { return !gathered && !village::croneHears.contains(hero->position()); });
+    addDetour(village::pot, village::heroWaitsForSoup, [this] { return !gathered; });
     addOutdoorAction(village::crone, &Village::talkToCrone, [this] { return croneListens(); });
     addOutdoorAction(village::garden, &Village::useGarden, [this] { return !gardenClean; });
     addOutdoorAction(village::worms, &Village::useWormsBed,

@@ -85,6 +85,8 @@ inline constexpr ActionSpot farmer{.name = "ask_farmer",
                                    .marker = stage::Point{1022, 606}};  // with his flask
 
 inline constexpr ActionSpot chief{"ask_chief", 96, 113, {1966, 503}, 150};
+/// The way out leads from its floor to the left first.
+inline constexpr ActionSpot belowChiefsHouse{"below_chiefs_house", 750, 400, {1705, 980}, anywhere, "transfer_left"};
 inline constexpr ActionSpot salt{.name = "take_salt",
                                  .width = 60,
                                  .height = 120,

@@ -68,12 +68,7 @@ void Village::addActions() {
     addWayOut(
         "farmer", village::farmerOut, village::farmersThreshold, [this] { return farmersHouse->leave(); },
         [this] { return farmersHouse->heroIn() && !loft->heroIn(); }, &village::farmersWalls);
-    addWayAround(
-        "ladder", village::loftsWalls, [this] { return loft->useLadder(); }, [this] { return loft->heroIn(); });
-    addEntry(
-        "ladder", village::ladder, [this] { return loft->useLadder(); }, in(farmersHouse));
-    addAction(
-        village::album, [this] { return loft->lookAtAlbum(); }, [this] { return loft->heroIn(); });
+    loft->addActions(*farmersHouse);
     addWayIn("herbalist", village::herbalistIn, [this] { return herbalistsHouse->enter(); });
     addWayOut(
         "herbalist", village::herbalistOut, village::herbalistsStep, [this] { return herbalistsHouse->leave(); },

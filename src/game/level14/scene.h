@@ -89,7 +89,9 @@ inline constexpr stage::Point overProfessor{338, 292}, heroInStudy{440, 441};
 inline constexpr ActionSpot professor{"professor", 180, 250, {305, 380}, anywhere, "hand", {}, overProfessor};
 inline constexpr ActionSpot professorBehindGlass{
     "professor_behind_glass", 180, 250, {305, 380}, anywhere, "hand", {}, overProfessor};
+inline constexpr ActionSpot hologramBehindGlass{"hologram_behind_glass", 76, 155, hologram.at, anywhere, "walk_left"};
 inline constexpr ActionSpot cage{"cage", 130, 90, {536, 563}, 250};
+inline constexpr ActionSpot cageBehindGlass{"cage_behind_glass", 130, 90, cage.at, anywhere, "walk_right"};
 
 inline constexpr stage::Point heroArrives{1739, 394}, dryadArrives{1780, 390};
 inline constexpr stage::Point heroOutAbove{1713, 457}, dryadOutAbove{1764, 436};
@@ -141,9 +143,10 @@ inline constexpr stage::Point exitReachedFrom{150, 1104};
 inline constexpr stage::Point exitLock{250, 1012}, exitOpening{187, 940};  ///< where the exit's marker stands
 inline constexpr ActionSpot exit{"exit", 170, 300, {183, 932}, 540, "hand", exitReachedFrom, exitLock};
 
-/// While the lock has no current.
-inline constexpr ActionSpot deadExit{"dead_exit", 170, 300, {183, 932}, 540, "default", exitReachedFrom};
-inline constexpr ActionSpot deadLock{"dead_lock", 70, 100, exitLock, 540, "default", exitReachedFrom};
+/// While the lock has no current. He thinks of it beside it.
+inline constexpr double deadReach = 250;
+inline constexpr ActionSpot deadExit{"dead_exit", 170, 300, {183, 932}, deadReach, "default", exitReachedFrom};
+inline constexpr ActionSpot deadLock{"dead_lock", 70, 100, exitLock, deadReach, "default", exitReachedFrom};
 inline constexpr stage::Point heroThinks{-272, -472};  ///< from him to his thought
 
 inline constexpr stage::Point heroOutBelow{1716, 1063}, dryadOutBelow{1766, 1057};

@@ -93,9 +93,13 @@ void UpperFloor::addActions() {
     const auto waitsForHero = [this] { return professor != onHisWay && professor != hasNothing; };
     addAction(scene::professor, &UpperFloor::speakToProfessor,
               [=, this] { return heroLeftOfStudyDoor(10) && waitsForHero(); });
+    const auto beforeStudy = [this] { return !heroLeftOfStudyDoor(10) && hero->x <= scene::entrance.x; };
+    addApproach(scene::hologramBehindGlass, scene::heroInStudy, scene::upperWay, beforeStudy);
     addApproach(scene::professorBehindGlass, scene::heroInStudy, scene::upperWay,
-                [=, this] { return !heroLeftOfStudyDoor(10) && hero->x <= scene::entrance.x && waitsForHero(); });
+                [=] { return beforeStudy() && waitsForHero(); });
     addAction(scene::cage, &UpperFloor::visitAnimal, [this] { return !traded && !heroLeftOfStudyDoor(-10); });
+    addApproach(scene::cageBehindGlass, scene::heroBeforeCage, scene::upperWay,
+                [this] { return !traded && heroLeftOfStudyDoor(-10); });
 }
 
 bool UpperFloor::heroLeftOfStudyDoor(double distance) const {

@@ -101,12 +101,14 @@ void Game::addActions() {
     const auto above = [this] { return heroOn("up"); };
     addFloor(scene::floorBelow, scene::wayBelow, below)->name = "floor_down";
     addFloor(scene::floorAbove, scene::wayAbove, above)->name = "floor_up";
-    addAction(
-        scene::liftBelow, [this] { return ride("up"); },
-        [=, this] { return below() && power == on && heroDistance(lift->position()) < scene::liftReach; });
-    addAction(
-        scene::liftAbove, [this] { return ride("down"); },
-        [=, this] { return above() && heroDistance(lift->position()) < scene::liftReach; });
+    const auto up = [this] { return ride("up", scene::wayBelow); };
+    const auto down = [this] { return ride("down", scene::wayAbove); };
+    const auto canGoUp = [=, this] { return below() && power == on; };
+    const auto atLift = [this] { return heroDistance(lift->position()) < scene::liftReach; };
+    addWay("lift", scene::storeyAbove, up, canGoUp)->unmark();
+    addWay("lift", scene::storeyBelow, down, above)->unmark();
+    addEntry("lift", scene::liftBelow, up, [=] { return canGoUp() && atLift(); });
+    addEntry("lift", scene::liftAbove, down, [=] { return above() && atLift(); });
 
     addAction(scene::table, &Game::switchPowerOn, [=, this] { return below() && power == off; });
     const auto canTurn = [=, this] { return below() && power != off && fuel != enough; };
@@ -116,9 +118,11 @@ void Game::addActions() {
         scene::valveRight, [this] { return turnValve(right); }, canTurn);
     addAction(scene::rocketDoor, &Game::board, [=, this] { return below() && rocketDoor->isOpen(); });
 
-    addAction(scene::aquaDoor, &Game::dive, [=, this] { return above() && aquaDoor->isOpen(); });
+    const auto canLeaveWater = [this] { return aquarium->canLeave(); };
+    addWayAround("pipe", scene::aquariumsWalls, &Game::comeBack, canLeaveWater);
+    addEntry("pipe", scene::aquaDoor, &Game::dive, [=, this] { return above() && aquaDoor->isOpen(); });
     addAction(scene::crab, &Game::knock, [=, this] { return above() && aquarium->crabHides(); });
-    addAction(scene::pipe, &Game::comeBack, [this] { return aquarium->canLeave(); });
+    addEntry("pipe", scene::pipe, &Game::comeBack, canLeaveWater);
 }
 
 void Game::createSecret(const std::string& secretName) {

@@ -34,7 +34,7 @@ private:
     bool heroOn(const char* station) const;
 
     stage::Story arrive();
-    stage::Story ride(const char* station);
+    stage::Story ride(const char* station, const PathMap& way);
 
     // The rocket gets ready.
     stage::Story switchPowerOn();

@@ -52,6 +52,8 @@ inline constexpr stage::Point besideHook{58, 1};  // seen from it
 inline constexpr stage::Point oldRocket{1076, 436};
 inline constexpr double oldRocketHalf = 170;
 
+/// With the pipe.
+inline constexpr stage::Rect aquariumsWalls{255, 122, 1291, 472};
 inline constexpr ActionSpot pipe{"pipe", 204, 165, {1444, 405}, 300, "transfer_right"};
 inline constexpr ActionSpot pipeTooNarrow{"pipe_too_narrow", 204, 165, {1444, 405}, 300, "default"};
 inline constexpr ActionSpot crabInDen{"crab_in_den", 150, 120, {668, 525}, anywhere, "default"};
@@ -126,6 +128,9 @@ inline constexpr ActionSpot liftBelow{
     "lift_down", 170, 230, {1605, 882}, anywhere, "transfer_right", {}, stage::Point{1605, 832}};
 inline constexpr ActionSpot liftAbove{
     "lift_up", 170, 230, {1605, 540}, anywhere, "transfer_right", {}, stage::Point{1605, 482}};
+/// The whole storey: the lift leads to it.
+inline constexpr ActionSpot storeyAbove{"storey_above", 2200, 690, {960, 345}, anywhere, "transfer_right"};
+inline constexpr ActionSpot storeyBelow{"storey_below", 2200, 470, {960, 965}, anywhere, "transfer_right"};
 inline constexpr ActionSpot table{"table", 250, 310, {150, 944}, 300};
 inline constexpr ActionSpot valveLeft{"left_valve", 100, 110, {722, 942}, 200};
 inline constexpr ActionSpot valveRight{"right_valve", 100, 110, {1251, 942}, 200};

@@ -45,8 +45,8 @@ Story Game::arrive() {
     levelStarting();
 }
 
-Story Game::ride(const char* station) {
-    co_await walkTo(lift->position() + scene::heroBeforeLift);
+Story Game::ride(const char* station, const PathMap& way) {
+    co_await approach(walkExactlyTo(lift->position() + scene::heroBeforeLift, way));
     co_await lift->board({hero, scene::heroInLift});
     co_await lift->moveToStation(station);
     co_await lift->leave({hero, scene::heroBeforeLift});

@@ -6,6 +6,8 @@
 
 #include <algorithm>
 
+static constexpr double jitter = 10;  // pixels; who moves the pointer less between press and release means a tap
+
 TouchableObject::TouchableObject(stage::DisplayObject* target) : target_(target) {
     signals.setState("mouse_state", "out");
     level().touchManager->addTouchableObject(this);
@@ -30,6 +32,8 @@ void TouchableObject::setCursorMouseOver(const std::string& name) {
 
 void TouchableObject::takeTouch(const stage::Touch& touch) {
     if (touch.phase == stage::TouchPhase::began) {
+        pressedAt_ = touch.at;
+        pressedPart_ = target_->fromRoot(touch.at);
         if (!aside) level().allFloors->pressed(touch.at);
         signals.dispatchSignal("mouse_down", touch);
     }
@@ -37,7 +41,10 @@ void TouchableObject::takeTouch(const stage::Touch& touch) {
     signals.dispatchSignal("mouse_up", touch);
     if (touch.brokenOff) return;
     // A listener may have hidden or disabled the target.
-    if (target_ && target_->hitTest(target_->fromRoot(touch.at)) == target_)
+    if (!target_) return;
+    const bool rests = distance(touch.at, pressedAt_) <= jitter;
+    if (target_->hitTest(target_->fromRoot(touch.at)) == target_ ||
+        (rests && target_->hitTest(pressedPart_) == target_))
         signals.dispatchSignal("mouse_click", touch);
 }
 

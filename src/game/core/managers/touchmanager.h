@@ -10,8 +10,8 @@
 class TouchManager;
 
 /// Tells on its bus what the pointer does to one display object: "mouse_down", "mouse_up", "mouse_click" (a release
-/// over the object itself), each with the stage::Touch, "mouse_over" and "mouse_out". The state "mouse_state" is "over"
-/// or "out".
+/// over the object itself, also where the object has moved away under a resting pointer), each with the stage::Touch,
+/// "mouse_over" and "mouse_out". The state "mouse_state" is "over" or "out".
 class TouchableObject {
 public:
     /// Made by the running level: make<TouchableObject>(target).
@@ -34,7 +34,8 @@ private:
     void takeTouch(const stage::Touch& touch);
     void switchMouseState(const std::string& state);
 
-    stage::DisplayObject* target_;  ///< null after destroy
+    stage::DisplayObject* target_;          ///< null after destroy
+    stage::Point pressedAt_, pressedPart_;  ///< on the stage and in the object
     std::string cursorMouseOver_ = "default";
     std::shared_ptr<bool> listening_ = std::make_shared<bool>(true);
 };

@@ -117,9 +117,9 @@ void House::addToRoom(stage::DisplayObject* object) {
 }
 
 Story House::enter() {
+    co_await LakesidePlace::approach(walk(data_.outside));
     followed_ = game_.driada->move.pursuitTarget();
     game_.driada->stay();
-    co_await walk(data_.outside);
     show(true);
     co_await walk(data_.inside);
     data_.facesLeft ? game_.hero->turnLeft() : game_.hero->turnRight();

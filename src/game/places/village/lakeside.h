@@ -94,6 +94,7 @@ protected:
     Area* addDetour(const ActionSpot& spot, stage::Point to, std::function<bool()> condition = nullptr);
 
 private:
+    friend House;
     std::function<bool()> whileOutdoors(std::function<bool()> condition) const;
 
     LakesideLevel& game_;

@@ -10,6 +10,17 @@ using stage::Story;
 static constexpr int climbsUp = 2, isUp = 182, opensAlbum = 183, albumOpen = 197, closedAlbum = 208, climbsDown = 209,
                      isDown = 375;
 
+void Loft::addActions(const House& farmersHouse) {
+    const auto climb = [this] { return useLadder(); };
+    const auto above = [this] { return heroIn_; };
+    const auto inHouse = [&farmersHouse] { return farmersHouse.heroIn(); };
+    village_.addWayAround("ladder", village::loftsWalls, climb, above);
+    village_.addWay("ladder", village::insideLoft, climb, [=] { return inHouse() && !above(); })->unmark();
+    village_.addEntry("ladder", village::ladder, climb, inHouse);
+    village_.addAction(
+        village::album, [this] { return lookAtAlbum(); }, above);
+}
+
 Story Loft::useLadder() {
     Hero* hero = game_.hero;
     if (!heroIn_) {

@@ -67,6 +67,7 @@ inline constexpr stage::Rect farmersThreshold{705, 694.5, 208, 111};  ///< leads
 inline constexpr stage::Rect farmersWalls{680, 180, 480, 620};
 inline constexpr ActionSpot ladder{"ladder", 70, 220, {856, 546}};
 inline constexpr stage::Rect loftsWalls{680, 180, 480, 330};
+inline constexpr ActionSpot insideLoft{"loft_from_below", 340, 155, {920, 428}, anywhere, "transfer_up"};
 inline constexpr ActionSpot album{"album", 58, 81, {1002, 448}};
 inline constexpr ActionSpot chiefIn{"chiefs_house", 220, 185, {1430, 605}, 200};
 inline constexpr ActionSpot chiefOut{"leave_chief",          151, 240, {1278, 641}, anywhere, "transfer_left", {},
