@@ -274,7 +274,7 @@ void Floors::goNearer() {
 
 double Floors::missing(Point onStage) const {
     const auto* floor = nearestFloor(onStage);
-    return floor ? distance(floor->nearestPoint(onStage), onStage) : anywhere;
+    return floor ? distance(inScene(floor->nearestPoint(onStage)), inScene(onStage)) : anywhere;
 }
 
 MoveArea* Floors::nearestFloor(Point onStage) const {
