@@ -121,14 +121,14 @@ void Area::addAreaRect(double width, double height, double x, double y, const st
     auto* touch = make<TouchableObject>(quad);
     touch->yields = isFloor;
     touch->setCursorMouseOver(cursor_);
+    const auto onPress = [this] { return isFloor ? level().floorsActOnPress() : actsOnPress; };
     for (const bool press : {true, false})
         touch->signals.addSignalListener(press ? "mouse_down" : "mouse_click",
-                                         [this, quad, press](const stage::Touch& t) {
-                                             const bool acts = isFloor ? level().floorsActOnPress() : actsOnPress;
-                                             if (press == acts) click(quad, t);
+                                         [this, quad, press, onPress](const stage::Touch& t) {
+                                             if (press == onPress()) click(quad, t);
                                          });
-    touch->signals.addSignalListener("mouse_up", [this](const stage::Touch& t) {
-        if (!enable_ && !t.brokenOff) level().allFloors->closedUnder(*this, t);
+    touch->signals.addSignalListener("mouse_up", [this, onPress](const stage::Touch& t) {
+        if (!enable_ && !onPress() && !t.brokenOff) level().allFloors->closedUnder(*this, t);
     });
     for (const std::string event : {"mouse_over", "mouse_out"})
         touch->signals.addSignalListener(event, [this, quad, event] {
