@@ -158,6 +158,11 @@ TEST_F(Machines, TheHeroThrowsWhatHeHasAndVisitsTheForestAsOftenAsHeLikes) {
     EXPECT_TRUE(shown("hero"));
     EXPECT_FALSE(shown("level_0_bg"));
     act("orange_portal", 8);
+    for (int visit = 0; visit < 3; ++visit) {
+        act("blue_portal", 0);
+        act("orange_portal", 8);
+    }
+    player.run(60);  // nothing in the forest still waits for what a short visit has cut off
     act("conveyor");
     walk(300);
 }

@@ -68,7 +68,6 @@ Forest::Forest(Camera& camera, std::string baseSounds)
 
     SoundsDefinition& heard = level().soundsWith("forest_background");
     for (const char* key : loops) sounds_.push_back(heard.createSound({.sceneKey = key}));
-    play(carryWood());
 }
 
 void Forest::addDuck() {
@@ -77,7 +76,7 @@ void Forest::addDuck() {
     secret->showClip("gaf_forest_bonus");
 }
 
-/// He goes behind the trees for more and comes back before the portal.
+/// He goes behind the trees for more and comes back before the portal; at each visit he begins anew.
 Story Forest::carryWood() {
     auto* carrier = clip("wood_carrier");
     const auto putBehind = [&](const char* name) {
@@ -125,12 +124,7 @@ Story Forest::visit(std::string target) {
     hero->getSteps()->enableSurface(sameHeight, false);
     play(dark(false));
 
-    co_await lookAtFire();
-    co_await first(portal_->tapped(), longForHome());
-    co_await goHome();
-
-    level().fadeSounds(level().soundsWith(loops[0]).group, {.time = darkens, .ease = ease::out, .volume = 0});
-    co_await dark(true);
+    co_await first(stay(), carryWood());
     hide();
     showBase(true);
     if (home) home->enter();
@@ -144,6 +138,14 @@ Story Forest::visit(std::string target) {
     hero->getSteps()->enableSurface(sameHeight, true);
     fadeBase(1);
     co_await dark(false);
+}
+
+Story Forest::stay() {
+    co_await lookAtFire();
+    co_await first(portal_->tapped(), longForHome());
+    co_await goHome();
+    level().fadeSounds(level().soundsWith(loops[0]).group, {.time = darkens, .ease = ease::out, .volume = 0});
+    co_await dark(true);
 }
 
 Story Forest::lookAtFire() {

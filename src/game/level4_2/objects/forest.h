@@ -24,6 +24,7 @@ public:
     void addDuck();
 
 private:
+    stage::Story stay();
     stage::Story lookAtFire();
     stage::Story lookUp();
     stage::Story longForHome();
