@@ -432,6 +432,32 @@ TEST_F(WaysTest, WhoComesInThroughADoorStaysThere) {
     EXPECT_EQ(level.hero->position(), stage::Point(1200, 840));
 }
 
+TEST_F(ActionsTest, WhoIsJustOutMayBeSentBackIn) {
+    bool inside = true;
+    level.addFloor({{0, 850, 1920, 150}}, way, [&] { return !inside; });
+    level.addWay(
+        "pipe", {"out", 1920, 1080, {960, 540}},
+        [&]() -> stage::Story {
+            told += "out ";
+            inside = false;
+            co_await stage::seconds(2);  // he looks around
+        },
+        [&] { return inside; });
+    level.addEntry(
+        "pipe", {"in", 100, 100, {1200, 800}},
+        [&] {
+            told += "in ";
+            inside = true;
+        },
+        [&] { return !inside; });
+    player.run(0.1);
+    player.tap({300, 300});
+    player.run(0.5);
+    player.tap({1200, 800});
+    player.run(5);
+    EXPECT_EQ(told, "out in ");
+}
+
 TEST_F(ActionsTest, APictureThatListensToNobodyTakesNoTaps) {
     addClip("gaf_bush", 10);
     level.addFloor({{0, 850, 1920, 150}}, way);

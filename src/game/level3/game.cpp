@@ -61,7 +61,8 @@ void Game::addLift() {
 /// Where areas overlap, the later one takes the tap.
 void Game::addActions() {
     addWay("liana", scene::goUp, &Game::climbUp, [this] { return !above; });
-    flowerFromBelow = addAction(scene::flowerFromBelow, &Game::lookUp, [this] { return !above; });
+    addAction(scene::flowerFromBelow, &Game::lookUp, [this] { return !above && !hasClimbed; });
+    flowerFromBelow = addWay("liana", scene::flowerFromBelow, &Game::climbUp, [this] { return !above && hasClimbed; });
     addWay("liana", scene::goDown, &Game::jumpDown, [this] { return above; });
     addWay("liana", scene::besideBranch, &Game::jumpDown, [this] { return above; });
     addFloor(scene::branch, scene::branchY, [this] { return above; })->name = "branch";

@@ -62,11 +62,6 @@ Story Game::opening() {
 
 /// The flower is out of reach. Once he has been up there, he goes and gets at it.
 Story Game::lookUp() {
-    if (hasClimbed) {
-        co_await climbUp();
-        co_await shakeFlower();
-        co_return;
-    }
     hero->turnTo(scene::flower.at.x);
     auto* looking = clip("tobrin_look_up");
     looking->setPosition(hero->position());

@@ -56,6 +56,7 @@ void OwlTree::addActions() {
     auto* down = addWay("branches", scene::owltree::climbDown, &OwlTree::climbDown, at(Place::path));
     for (const auto& onBranch : {scene::owltree::hook, scene::owltree::red.spot, scene::owltree::orange.spot})
         down->addPart(scene::around(onBranch));
+    down->addPart(scene::owltree::bats);
     addAction(scene::owltree::hook, &OwlTree::takeHook, [this] { return game.isAt(Place::branch) && !hookTaken; });
     addAction(scene::owltree::key, &OwlTree::takeKey,
               [this] { return game.isAt(Place::path) && !keyTaken && spider == Spider::fallen; });

@@ -347,6 +347,7 @@ inline constexpr ActionSpot clearingFromBranch{"clearing_from_branch", toClearin
 inline constexpr ActionSpot climbUp{
     .name = "climb_up", .width = 500, .height = 300, .at = {320, 550}, .reach = 400, .marker = stage::Point{364, 570}};
 inline constexpr stage::Rect keySeenFromBelow{533, 408, 110, 140};
+inline constexpr stage::Rect bats{870, 430, 160, 95};  ///< hang above the branch
 inline constexpr ActionSpot climbDown{"climb_down", 500, 200, {750, 700}, 500};
 inline constexpr ActionSpot hook{
     .name = "hook", .width = 150, .height = 150, .at = {842, 573}, .reach = 200, .marker = stage::Point{836, 575}};

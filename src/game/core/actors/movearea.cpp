@@ -125,13 +125,15 @@ Floors::Goal& Floors::aim(Point tap) {
         return *goal_;
     }
     goal_ = Goal{inScene(tap), level().location, patience};
-    if (!passing_) return *goal_;
-    const auto sameWay = std::find_if(things_.rbegin(), things_.rend(), [&](const Thing& thing) {
-        return thing.passage.name == passing_->passage.name && thing.area->covers(tap) && thing.usable();
+    if (passing_.empty()) return *goal_;
+    const auto goesSameWay = [this](const Thing& thing) { return std::ranges::count(passing_, &thing) > 0; };
+    const auto meant = std::find_if(things_.rbegin(), things_.rend(), [&](const Thing& thing) {
+        return thing.area->covers(tap) &&
+               (goesSameWay(thing) || (leadsThrough(thing, *passing_.front()) && thing.usable()));
     });
-    if (sameWay != things_.rend()) {
-        goal_->used = {passing_};
-        if (!sameWay->passage.goesOn) goal_->hero = Goal::uses;
+    if (meant != things_.rend() && goesSameWay(*meant)) {
+        goal_->used = {&*meant};
+        if (!meant->passage.goesOn) goal_->hero = Goal::uses;
     } else if (std::exchange(mayTurnBack_, false)) {
         level().hero->move.stop();
     }
@@ -146,9 +148,7 @@ void Floors::lookUnder(Goal& goal) const {
 }
 
 bool Floors::leadsBack(const Thing& thing) const {
-    return goal_ && std::ranges::any_of(goal_->used, [&](const Thing* used) {
-               return !thing.passage.name.empty() && used->passage.name == thing.passage.name;
-           });
+    return goal_ && std::ranges::any_of(goal_->used, [&](const Thing* used) { return leadsThrough(thing, *used); });
 }
 
 // What the player taps.
@@ -178,9 +178,10 @@ void Floors::begin(const Area* area, Point tap, const std::function<stage::Story
     goal.waited = 0;
     if (leadsBack(thing)) return;
     goal.used.push_back(&thing);
-    const bool isPassage = !thing.passage.name.empty();
-    goal.hero = isPassage && thing.passage.goesOn ? Goal::waits : Goal::uses;
-    passing_ = isPassage ? &thing : nullptr;
+    goal.hero = !thing.passage.name.empty() && thing.passage.goesOn ? Goal::waits : Goal::uses;
+    passing_.clear();
+    for (const Thing& other : things_)
+        if (leadsThrough(other, thing) && other.usable()) passing_.push_back(&other);
     mayTurnBack_ = false;
     auto& move = level().hero->move;
     const int before = move.moves();
@@ -215,13 +216,13 @@ void Floors::take(const stage::Touch& touch) {
 
 void Floors::follow() {
     const bool free = heroFree_ && level().heroFree();
-    const bool cameThrough = free && std::exchange(passing_, nullptr);
+    const bool cameThrough = free && !std::exchange(passing_, {}).empty();
     if (!goal_) return;
     Goal& goal = *goal_;
     const bool taken = free ? goal.hero == Goal::uses : goal.hero == Goal::comes;
     if (taken || goal.location != level().location) return goal_.reset();
     if (!free) {
-        if (goal.hero == Goal::waits && !passing_ && ++goal.waited > goal.patience) goal_.reset();
+        if (goal.hero == Goal::waits && passing_.empty() && ++goal.waited > goal.patience) goal_.reset();
         return;
     }
     if (cameThrough) {

@@ -105,6 +105,10 @@ private:
     bool useWhatsThere();
     void goNearer();
     bool repeats(stage::Point tap) const;
+    /// The same passage, there or back.
+    static bool leadsThrough(const Thing& thing, const Thing& other) {
+        return !thing.passage.name.empty() && thing.passage.name == other.passage.name;
+    }
     /// He has come through there for this goal.
     bool leadsBack(const Thing& thing) const;
     static stage::Point inScene(stage::Point onStage);
@@ -114,8 +118,8 @@ private:
     std::vector<MoveArea*> floors_;
     std::deque<Thing> things_;  // stay in place
     std::optional<Goal> goal_;
-    bool again_ = false;              ///< the last press
-    const Thing* passing_ = nullptr;  ///< the passage that he's in
+    bool again_ = false;                 ///< the last press
+    std::vector<const Thing*> passing_;  ///< all that leads through the passage that he's in, as he does
     bool mayTurnBack_ = false;
     bool heroFree_ = false;                         ///< since before the areas looked
     stage::Point pointerThen_{anywhere, anywhere};  ///< when the player last pressed, or the hero was busy
