@@ -76,8 +76,7 @@ inline constexpr stage::Rect behindBox{267.5, 393, 159, 200};  ///< floor, once 
 inline constexpr ActionSpot rideUp{"ride_up", 495, 382, {689, 440}, anywhere, "transfer"};
 /// What is there is reached by it too.
 inline constexpr stage::Rect leftOfRide{0, 0, 441.5, 593}, aboveRide{441.5, 0, 278.5, 249};
-inline constexpr ActionSpot rideDown{"ride_down", 495,        334, {802, 798},
-                                     anywhere,    "transfer", {},  stage::Point{802, 798}};
+inline constexpr ActionSpot rideDown{"ride_down", 495, 334, {802, 798}, anywhere, "transfer"};
 /// What stands there is reached by it too.
 inline constexpr ActionSpot belowPlatform{"below_platform", 1049.5, 487, {524.75, 836.5}, anywhere, "transfer"};
 inline constexpr stage::Rect rightBelow{1049.5, 460, 970, 620};
