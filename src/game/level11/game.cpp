@@ -52,7 +52,12 @@ void Game::addFight() {
 
     form = make<DriadaForm>();
     form->isOpen = [this](const std::string& target) { return canAimAt(target); };
-    form->onStone = [this](int stone) { stones->touch(stone); };
+    form->onStone = [this](int stone) {
+        stones->touch(stone);
+        if (stones->solved()) solve(music);  // at once, before a tap that waits has its turn
+    };
+    form->mostWaiting = {{"branches", TreeDots::mostDots()}, {"stones", MusicStones::notes()}};
+    dots->onRoundEnd = [this] { form->dropWaiting("branches"); };
     const auto atShield = [](stage::Point at) { return stage::Point{std::min(at.x, scene::shieldEdge), at.y}; };
     const auto hitSpirit = [this](stage::Point at) { spirit->hit(at); };
     form->aims = {
@@ -78,7 +83,7 @@ void Game::addFight() {
     };
     form->needsMore = {{"tree_activator", [this] { return dots->charging(); }}};
     form->addTargets();
-    for (const Puzzle puzzle : {tree, mushrooms, music}) play(watch(puzzle));
+    for (const Puzzle puzzle : {tree, mushrooms}) play(watch(puzzle));
 }
 
 /// While a rune wakes, only the other puzzles can go on.

@@ -80,9 +80,7 @@ Story Game::fight() {
 // The puzzles, each with its rune on the tree.
 
 Story Game::watch(Puzzle puzzle) {
-    co_await stage::until([this, puzzle] {
-        return puzzle == tree ? dots->solved() : puzzle == mushrooms ? mushroomRing->solved() : stones->solved();
-    });
+    co_await stage::until([this, puzzle] { return puzzle == tree ? dots->solved() : mushroomRing->solved(); });
     solve(puzzle);
 }
 

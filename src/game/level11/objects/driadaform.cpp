@@ -24,6 +24,7 @@ DriadaForm::DriadaForm() {
     stay_ = add(getGafMovieClip("gaf_driada_magik_form_stay"));
     cast_ = add(getGafMovieClip("gaf_driada_magik_form_shoot"));
     for (auto* clip : {stay_, cast_}) clip->setPivot(pivot.x, pivot.y);
+    cast_->name = "casting";
     cast_->visible = false;
     light_ = add(make<stage::Container>());
     light_->add(getImage("driada_magik_form_light", "texture_atlas"))->centrePivot();
@@ -88,16 +89,23 @@ void DriadaForm::turn(bool right) {
     shadow_->x = scene::formShadow.x + (right ? 0 : shadowShift);
 }
 
-/// Taps there are meant for different things, or for one several times.
-static bool eachTapCounts(const std::string& target) {
-    return target == "branches" || target == "mushrooms" || target.starts_with("stone");
+/// The stones count as one target.
+static std::string kindOf(const std::string& target) {
+    return target.starts_with("stone") ? "stones" : target;
 }
 
 void DriadaForm::aim(const std::string& target, Point at) {
     const Aim aim{target, at, ++taps_};
     if (ready_) return follow(aim);
-    if (!eachTapCounts(target)) std::erase_if(waiting_, [&](const Aim& other) { return other.target == target; });
+    const std::string kind = kindOf(target);
+    std::erase_if(waiting_, [&](const Aim& other) { return kindOf(other.target) != kind; });
     waiting_.push_back(aim);
+    const auto most = mostWaiting.find(kind);
+    if (waiting_.size() > (most == mostWaiting.end() ? 1 : most->second)) waiting_.pop_front();
+}
+
+void DriadaForm::dropWaiting(const std::string& target) {
+    std::erase_if(waiting_, [&](const Aim& aim) { return aim.target == target; });
 }
 
 void DriadaForm::follow(const Aim& aim) {

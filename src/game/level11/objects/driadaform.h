@@ -31,6 +31,9 @@ public:
     std::map<std::string, std::function<void(stage::Point)>> onHit;
     /// Of what takes several balls: whether it needs more. One tap sends them all, unless the player aims elsewhere.
     std::map<std::string, std::function<bool()>> needsMore;
+    /// How many of the newest taps on a target, or on the "stones", wait until she's ready; without an entry, one.
+    /// A tap on another target drops them.
+    std::map<std::string, std::size_t> mostWaiting;
     /// Touches a stone, 1 to 6.
     std::function<void(int)> onStone;
 
@@ -38,6 +41,7 @@ public:
     void addTargets();
     /// Takes a target's marker away.
     void unmark(const std::string& target);
+    void dropWaiting(const std::string& target);
     void appear();
     /// Comes down, and its light fades.
     stage::Story descend();

@@ -28,6 +28,10 @@ MusicStones::MusicStones(stage::Clip* activator, stage::Clip* waterSpirit)
     level().owner.play(swim());
 }
 
+std::size_t MusicStones::notes() {
+    return melody.size();
+}
+
 void MusicStones::touch(int stone) {
     if (!listen()) return;
     const bool right = solved_ || melody[right_] == stone;

@@ -11,6 +11,8 @@ class MusicStones {
 public:
     MusicStones(stage::Clip* activator, stage::Clip* waterSpirit);
 
+    /// Of the melody.
+    static std::size_t notes();
     /// The stones can be touched now.
     bool listen() const { return !playing_; }
     void touch(int stone);

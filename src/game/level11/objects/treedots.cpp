@@ -32,7 +32,7 @@ static constexpr double joyTime = 0.8, joyPause = 1, farewellTime = 0.6, witherT
 static constexpr Point fadingPivot{280, 200};
 
 TreeDots::TreeDots(stage::Clip* activator, stage::Clip* meter) : activator_(activator), meter_(meter) {
-    for (std::size_t i = 0; i < std::rbegin(rounds)->dots; ++i) {
+    for (std::size_t i = 0; i < mostDots(); ++i) {
         auto* place = level().layer("level_content_bg")->add(make<stage::Container>());
         place->visible = false;
         place->name = "dot" + std::to_string(i + 1);
@@ -48,6 +48,10 @@ TreeDots::TreeDots(stage::Clip* activator, stage::Clip* meter) : activator_(acti
         if (meter_->currentFrame() != frame) meter_->stopAt(frame);
     });
     level().owner.play(live());
+}
+
+std::size_t TreeDots::mostDots() {
+    return std::rbegin(rounds)->dots;
 }
 
 bool TreeDots::charge(Point at) {
@@ -103,6 +107,7 @@ Story TreeDots::round(std::size_t dots) {
     co_await first(stage::until([this, dots] { return lit_ == dots; }), stage::seconds(roundTime + lastMoment));
     open_ = dark_ = false;
     countdown.stop();
+    onRoundEnd();
     if (lit_ == dots)
         co_await celebrate();
     else

@@ -4,6 +4,7 @@
 #include "stage/story.h"
 
 #include <deque>
+#include <functional>
 #include <vector>
 
 /// Lights among the branches that the player must remember. Magic charges the activator; a full one shows the lights of
@@ -11,6 +12,11 @@
 class TreeDots {
 public:
     TreeDots(stage::Clip* activator, stage::Clip* meter);
+
+    /// Of the longest round.
+    static std::size_t mostDots();
+    /// Won or lost.
+    std::function<void()> onRoundEnd;
 
     /// A ball on the activator; false if it does nothing now.
     bool charge(stage::Point at);
