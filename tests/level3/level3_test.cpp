@@ -74,6 +74,16 @@ TEST_F(Level3, TheLianaIsClimbedFromItsEnd) {
     EXPECT_EQ(troubles(), "");
 }
 
+TEST_F(Level3, WhoIsCalledBackFromTheLianaStillGetsTheHint) {
+    startAlone();
+    skipOpening();
+    goFor("go_up");
+    player.run(0.5);
+    player.tap({200, 850});
+    ASSERT_TRUE(player.waitFor([&] { return clip("help_bubble")->visible; }, 130, "the hint"));
+    EXPECT_EQ(clip("help_bubble")->alpha, 1);
+}
+
 TEST_F(Level3, GearsGoOnlyWhereTheyFit) {
     startAlone();
     skipOpening();

@@ -29,9 +29,8 @@ static constexpr double hushTime = 0.6;
 // The farmer, who sits in his house for fear of the garden.
 
 Story Village::enterFarmersHouse() {
-    co_await approach(walkTo(village::farmersHouse.outside));
-    if (farmer == Farmer::sits) swell(farmerHums, hushTime);
     co_await farmersHouse->enter();
+    if (farmer == Farmer::sits) swell(farmerHums, hushTime);
 }
 
 Story Village::leaveFarmersHouse() {

@@ -71,9 +71,9 @@ Story Game::lookUp() {
 }
 
 Story Game::climbUp() {
+    co_await approach(walkTo(scene::heroAtLiana));
     hasClimbed = true;
     startTween(clip("help_bubble"), hintFades, {.alpha = 0, .style = ease::out});
-    co_await approach(walkTo(scene::heroAtLiana));
     hero->turnRight();
     thing("liana")->visible = false;
     co_await perform("tobrin_go_up", "tobrin_up");
