@@ -391,6 +391,41 @@ TEST_F(WaysTest, ASecondTapInTheMiddleOfAWayIsTheOnlyGoal) {
     EXPECT_EQ(level.hero->position(), stage::Point(500, 340)) << "the first goal is gone";
 }
 
+TEST_F(WaysTest, AThingInFrontOfTheWayIsMeantWhereverHeIs) {
+    bool taken = false;
+    level.addAction(
+        {"apple", 80, 80, {700, 600}},
+        [&] {
+            told += "apple ";
+            taken = true;
+        },
+        [&] { return !above && !taken; });
+    const struct {
+        stage::Point first;
+        double pause;
+        int taps;
+        const char* told;
+    } cases[] = {
+        {{1200, 300}, 0.5, 1, "apple "},        // on his way to the ladder
+        {{1200, 300}, 2, 1, "up down apple "},  // on it
+        {{700, 530}, 2, 30, "up down apple "},  // so near that it seems to repeat the first, and without a pause
+    };
+    for (const auto& [first, pause, taps, expected] : cases) {
+        above = taken = false;
+        told.clear();
+        level.hero->setPosition(200, 840);
+        player.run(0.1);
+        player.tap(first);
+        player.run(pause);
+        for (int i = 0; i < taps && !taken; ++i) {
+            player.tap({700, 600});
+            player.run(0.35);
+        }
+        if (taps == 1) player.run(10);
+        EXPECT_EQ(told, expected) << pause << " s, " << taps << " taps";
+    }
+}
+
 TEST_F(WaysTest, AQuickDoubleTapWhileHeIsBusyCountsLikeOne) {
     for (const double gap : {0.0, 0.1, 0.3}) {
         above = false;

@@ -128,8 +128,7 @@ Floors::Goal& Floors::aim(Point tap) {
     if (passing_.empty()) return *goal_;
     const auto goesSameWay = [this](const Thing& thing) { return std::ranges::count(passing_, &thing) > 0; };
     const auto meant = std::find_if(things_.rbegin(), things_.rend(), [&](const Thing& thing) {
-        return thing.area->covers(tap) &&
-               (goesSameWay(thing) || (leadsThrough(thing, *passing_.front()) && thing.usable()));
+        return thing.area->covers(tap) && (goesSameWay(thing) || thing.usable());
     });
     if (meant != things_.rend() && goesSameWay(*meant)) {
         goal_->used = {&*meant};
@@ -149,6 +148,12 @@ void Floors::lookUnder(Goal& goal) const {
 
 bool Floors::leadsBack(const Thing& thing) const {
     return goal_ && std::ranges::any_of(goal_->used, [&](const Thing* used) { return leadsThrough(thing, *used); });
+}
+
+bool Floors::meantWayTaken(Point tap) const {
+    const auto inFront = std::find_if(usableBefore_.rbegin(), usableBefore_.rend(),
+                                      [=](const Thing* thing) { return thing->area->covers(tap); });
+    return inFront != usableBefore_.rend() && leadsBack(**inFront);
 }
 
 // What the player taps.
@@ -175,13 +180,17 @@ void Floors::sent(Point tap) {
 void Floors::begin(const Area* area, Point tap, const std::function<stage::Story()>& action) {
     const Thing& thing = *std::ranges::find(things_, area, &Thing::area);
     Goal& goal = aim(tap);
-    goal.waited = 0;
+    if (!leadsBack(thing) || meantWayTaken(tap)) goal.waited = 0;
     if (leadsBack(thing)) return;
     goal.used.push_back(&thing);
     goal.hero = !thing.passage.name.empty() && thing.passage.goesOn ? Goal::waits : Goal::uses;
     passing_.clear();
-    for (const Thing& other : things_)
-        if (leadsThrough(other, thing) && other.usable()) passing_.push_back(&other);
+    usableBefore_.clear();
+    for (const Thing& other : things_) {
+        if (!other.usable()) continue;
+        usableBefore_.push_back(&other);
+        if (leadsThrough(other, thing)) passing_.push_back(&other);
+    }
     mayTurnBack_ = false;
     auto& move = level().hero->move;
     const int before = move.moves();

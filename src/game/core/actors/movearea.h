@@ -111,6 +111,8 @@ private:
     }
     /// He has come through there for this goal.
     bool leadsBack(const Thing& thing) const;
+    /// Where he came from, a tap there meant the passage that he took: it only repeats the goal.
+    bool meantWayTaken(stage::Point tap) const;
     static stage::Point inScene(stage::Point onStage);
     static stage::Point onStage(stage::Point inScene);
 
@@ -118,8 +120,9 @@ private:
     std::vector<MoveArea*> floors_;
     std::deque<Thing> things_;  // stay in place
     std::optional<Goal> goal_;
-    bool again_ = false;                 ///< the last press
-    std::vector<const Thing*> passing_;  ///< all that leads through the passage that he's in, as he does
+    bool again_ = false;                      ///< the last press
+    std::vector<const Thing*> passing_;       ///< all that leads through the passage that he's in, as he does
+    std::vector<const Thing*> usableBefore_;  ///< when his last action began
     bool mayTurnBack_ = false;
     bool heroFree_ = false;                         ///< since before the areas looked
     stage::Point pointerThen_{anywhere, anywhere};  ///< when the player last pressed, or the hero was busy
