@@ -142,7 +142,8 @@ Story Game::waterBud() {
     hero->turnLeft();
     carryWater(false);
     if (std::exchange(budGrown, true))
-        co_return co_await perform("tobrin_use_water_on_obelisk_blank", "tobrin_use_water_on_obelisk_blank");
+        co_return co_await perform("tobrin_use_water_on_obelisk_blank", "tobrin_use_water_on_obelisk_blank",
+                                   {.from = 2});
     bud->unmark();
     co_await does("bud", 2, budOpens, "tobrin_use_water_on_obelisk");
     if (secret) {
@@ -173,7 +174,8 @@ Story Game::waterSprout() {
     co_await goTo(scene::heroWatersSprout);
     hero->turnRight();
     carryWater(false);
-    if (sproutGrown) co_return co_await perform("tobrin_use_water_on_tree_blank", "tobrin_use_water_on_tree_blank");
+    if (sproutGrown)
+        co_return co_await perform("tobrin_use_water_on_tree_blank", "tobrin_use_water_on_tree_blank", {.from = 2});
     co_await perform("sprout", "tobrin_use_water_on_tree", {.from = 2, .to = sproutWatered, .rest = sproutWatered + 1});
     sproutGrown = true;
     const stage::Point middle = scene::grownSprout.centre();
