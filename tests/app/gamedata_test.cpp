@@ -164,6 +164,22 @@ TEST(GameData, NoMomentIsBadForBeingKilled) {
     }
 }
 
+TEST(GameData, AKillDuringTheVeryFirstSaveLosesNothing) {
+    const TestFiles files;
+    menu::GameData(files.path("data")).setLevelComplete("level1");
+    const std::string text = fileText(files.path(record));
+    for (const std::size_t length : {std::size_t{0}, text.size() / 2, text.size()}) {
+        SCOPED_TRACE(length);
+        std::filesystem::remove_all(files.path("data"));
+        files.write(record + std::string(".new"), TestFiles::bytes(text.substr(0, length)));
+        const menu::GameData data(files.path("data"));
+        EXPECT_FALSE(data.lost());
+        EXPECT_EQ(data.unsaved(), menu::GameData::Unsaved::no);
+        EXPECT_EQ(data.levelsCompleted.size(), length == text.size() ? 1u : 0u);
+        EXPECT_FALSE(std::filesystem::exists(files.path(record) + ".damaged"));
+    }
+}
+
 TEST(GameData, AFullDiskLeavesTheRecordAsItWas) {
     const TestFiles files;
     menu::GameData data(files.path("data"));

@@ -236,6 +236,13 @@ static std::string placeForDamaged(const std::string& path) {
     return place;
 }
 
+/// Of a game that was killed while it wrote its very first record.
+static void dropTornFirst(const std::string& path) {
+    std::optional<std::string> before, next;
+    if (readWhole(path + previous, before) || before || readWhole(path + unfinished, next)) return;
+    if (next && !json::accept(*next)) unlink((path + unfinished).c_str());
+}
+
 static GameData::Unsaved reason(int error) {
     using enum GameData::Unsaved;
     switch (error) {
@@ -260,9 +267,11 @@ int GameData::write() {
     if (taken && taken != EWOULDBLOCK) return taken;
     std::optional<std::string> record;
     int error = readWhole(path_, record);
-    // A game was killed just before the new file took the old one's place.
-    if (!error && !record && !taken && !rename((path_ + unfinished).c_str(), path_.c_str()))
-        error = readWhole(path_, record);
+    if (!error && !record && !taken) {
+        dropTornFirst(path_);
+        // A game was killed just before the new file took the old one's place.
+        if (!rename((path_ + unfinished).c_str(), path_.c_str())) error = readWhole(path_, record);
+    }
     if (!error && (!record || record != saved_)) error = join(record);
     if (error || taken) return error ? error : taken;
 
